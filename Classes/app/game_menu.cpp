@@ -86,16 +86,16 @@ bool GameMenu::setWarning(bool on) {
 
 // ---- The banner ----
 
-void GameMenu::postMessage(const std::string& text, u64 redPacketId, bool ofPlayer) {
+void GameMenu::postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer) {
     const TouchSmallMap* const minimap = mainUI_ ? mainUI_->getSmallMap() : nullptr;
     const float y =
         minimap ? getContentSize().height - minimap->getPosition().y + std::trunc(minimap->getSmallMapSize().height + 5)
                 : 163;
-    postNotice({text, redPacketId, ofPlayer}, y, /*anchorY=*/1, kNoticeLayer);
+    postNotice({text, redPacket, ofPlayer}, y, /*anchorY=*/1, kNoticeLayer);
 }
 
-void GameMenu::postLegionBattleNotice(const std::string& text, u64 id) {
-    postNotice({text, id}, 150, /*anchorY=*/0.5f, kBattleNoticeLayer);
+void GameMenu::postLegionBattleNotice(const std::string& text, RedPacket redPacket) {
+    postNotice({text, redPacket}, 150, /*anchorY=*/0.5f, kBattleNoticeLayer);
 }
 
 void GameMenu::postNotice(const NoticDate& notice, float y, float anchorY, MenuLayer layer) {
@@ -105,7 +105,7 @@ void GameMenu::postNotice(const NoticDate& notice, float y, float anchorY, MenuL
         banner->setPosition({getContentSize().width / 2 - 50, y});
         put(banner, layer);
     }
-    banner->postMessage(notice.text, notice.id, notice.ofPlayer);
+    banner->postMessage(notice.text, notice.redPacket, notice.ofPlayer);
 }
 
 // ---- Times that run out ----

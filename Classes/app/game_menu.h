@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "Classes/social/gifts/red_packet.h"
 #include "Classes/ui/helper/scene_layers.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/nodes/layer.h"
@@ -39,9 +40,9 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     /// Opens the character panel, or brings its bag to the front.
     void openRoleBag();
 
-    // Notices run through one banner, which stays where the first one put it. The id is that of a red packet, or 0.
-    void postMessage(const std::string& text, u64 redPacketId, bool ofPlayer = false);  // under the minimap
-    void postLegionBattleNotice(const std::string& text, u64 id = 0);                   // in the upper middle
+    // Notices run through one banner, which stays where the first one put it.
+    void postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer = false);  // under the minimap
+    void postLegionBattleNotice(const std::string& text, RedPacket redPacket = {});         // in the upper middle
     /// Whether an attack warning is to be shown: only above a panel. With false it ends the warning there.
     bool setWarning(bool on);
 

@@ -79,7 +79,6 @@ Text channelRefusal(NetDataPackage* reply) {
 
 /// The system tells in words when a friend comes or goes.
 void updateUserDataOnlion(std::string_view text) {
-    if (!ChatRoomUI::getInstance() && !KXWidgetChatRoomUI::getInstance()) return;
     const std::string begin = kFriendNewsBegin.str();
     if (!text.starts_with(begin)) return;
     text.remove_prefix(begin.size());
@@ -96,6 +95,7 @@ void updateUserDataOnlion(std::string_view text) {
 
 /// Once for each sender, or two who hunt would answer each other without end.
 void answerWhileHunting(const CHAT_MESSAGE& message) {
+    if (authorOf(message) == chatMarkup::Author::System) return;
     AutoFight* const hunt = store().getAutoFightkAI();
     const DefendSelfAI* const settings = store().getProtectionAI();
     if (!hunt || !settings || !settings->getChatFunction() || settings->getChatInfo().empty()) return;
@@ -107,8 +107,8 @@ void answerWhileHunting(const CHAT_MESSAGE& message) {
 
 /// What a player says has his name in front there too, and never passes for a notice of the system.
 void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
-    const u64 redPacket = chatMarkup::redPacketOf(text, authorOf(message));
-    if (getChannelIndex(message.channel) != kGeneralChannel && redPacket == 0) return;
+    const RedPacket redPacket = chatMarkup::redPacketOf(text, authorOf(message));
+    if (getChannelIndex(message.channel) != kGeneralChannel && !redPacket) return;
     const GameScene* const scene = GameScene::getInstance();
     GameMenu* const menu = scene ? scene->getGameMenu() : nullptr;
     if (!menu) return;
@@ -165,12 +165,12 @@ void ChatData::onReceived(NetDataPackage* package) {
 
 void ChatData::readLine(NetDataPackage* package) {
     CHAT_MESSAGE head;
-    PlayerWords text;
+    PacketText received;
     u8 unused = 0, badge = 0;
     s32 logicId = 0;
     bool hasPlace = false;
-    readFields(package, head.channel, head.senderId, unused, head.senderName, text, head.nation, head.server, logicId,
-               head.gender, badge, hasPlace);
+    readFields(package, head.channel, head.senderId, unused, head.senderName, received, head.nation, head.server,
+               logicId, head.gender, badge, hasPlace);
     if (hasPlace) {  // the line's own link has it too
         u32 map = 0;
         std::array<u16, 2> tile{};
@@ -180,12 +180,11 @@ void ChatData::readLine(NetDataPackage* package) {
     if (package->failed()) return;
     head.badge = badge != 0;
 
+    std::string text = received.bytes();
     const int channel = getChannelIndex(head.channel);
     if (head.senderId == 0) updateUserDataOnlion(text);
     chatMarkup::insertLogicId(text, logicId);
-    if (channel == kTeamChannel) ++dwTs_;
-    if (channel == kPrivateChannel) ++slTs_;
-    if (channel == kSectChannel) ++zmTs_;
+    if (!head.isOwn()) countUnread(channel);
     addMessage(head, text);
     if (channel == kPrivateChannel) {
         GameSoundSystem::getInstance()->playUIEffect(kPrivateMessageSound);
@@ -194,13 +193,20 @@ void ChatData::readLine(NetDataPackage* package) {
     postOnBanner(head, text);
 }
 
+void ChatData::countUnread(int channel) {
+    if (channel == kTeamChannel) ++dwTs_;
+    if (channel == kPrivateChannel) ++slTs_;
+    if (channel == kSectChannel) ++zmTs_;
+}
+
 void ChatData::readEcho(NetDataPackage* package) {
     SecreteResponse echo;
     echo.read(package);
     if (package->failed()) return;
-    chatMarkup::insertLogicId(echo.content, echo.logicId);
+    std::string text = echo.content.bytes();
+    chatMarkup::insertLogicId(text, echo.logicId);
     addPrivateChatName(echo.name);
-    addSendSecreteMessage(echo.rid, echo.name, echo.content, echo.nation);
+    addSendSecreteMessage(echo.rid, echo.name, text, echo.nation);
 }
 
 void ChatData::readEvaluation(NetDataPackage* package) {

@@ -110,6 +110,7 @@ class ChatData final : private NetPackageListener, public VoiceChatDelegate {
 
     void onReceived(NetDataPackage* package) override;
     void readLine(NetDataPackage* package);
+    void countUnread(int channel);
     void readEcho(NetDataPackage* package);
     void readEvaluation(NetDataPackage* package);
 

@@ -13,8 +13,8 @@
 
 namespace {
 
-void keepPrivateMessage(int roleId, const std::string& targetName, const std::string& text, u8, u8 nation) {
-    ChatData::getInstance()->addSendSecreteMessage(static_cast<u32>(roleId), targetName, text, nation);
+void keepPrivateMessage(int targetId, const std::string& targetName, const std::string& text, u8, u8 nation) {
+    ChatData::getInstance()->addSendSecreteMessage(static_cast<u32>(targetId), targetName, text, nation);
 }
 
 void forgetMessages() {

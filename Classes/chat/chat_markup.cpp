@@ -216,8 +216,21 @@ std::string getContentString(const std::string& content, int rgb, int fontSize) 
 }
 
 std::string removeTextFlag(string_view text) {
-    std::string plain = withoutTags(text);
-    if (const std::size_t button = plain.find(kButtonCode); button != kNowhere) plain.erase(button, kCodeLength);
+    const std::string words = withoutTags(text);
+    std::string plain;
+    bool hasButton = false;
+    for (string_view rest = words; !rest.empty();) {
+        const int code = codeAt(rest, 0);
+        const bool isButton = !hasButton && rest.starts_with(kButtonCode);
+        if (isButton || (code >= 0 && code < kFaceCount)) {
+            hasButton |= isButton;
+            rest.remove_prefix(kCodeLength);
+            continue;
+        }
+        const string_view run = rest.substr(0, rest.find('/', 1));
+        plain += run;
+        rest.remove_prefix(run.size());
+    }
     return plain;
 }
 
@@ -243,18 +256,20 @@ std::string linkValue(string_view link, string_view key) {
     return {};
 }
 
-u64 redPacketOf(const std::string& text, Author author) {
+RedPacket redPacketOf(const std::string& text, Author author) {
     const std::vector<Piece> pieces = author == Author::Player ? piecesOf(text) : std::vector<Piece>();
-    u64 id = 0;
-    for (const string_view key : {"redid=", "redenvelope_id="}) {
+    RedPacket packet;
+    for (const bool ofGuild : {false, true}) {
+        const char* const key = ofGuild ? "redenvelope_id=" : "redid=";
+        const auto offer = [&packet, ofGuild](string_view number) {
+            if (u64 id = 0; stringToU64(number, id) && id != 0) packet = {id, ofGuild};
+        };
         string_view rest = text, value;
-        if (author == Author::System && takeField(rest, key, "|", value)) stringToU64(value, id);
-        for (const Piece& piece : pieces) {
-            const std::string linked = piece.element == kRedPacket ? linkValue(piece.link, key) : "";
-            if (!linked.empty()) stringToU64(linked, id);
-        }
+        if (author == Author::System && takeField(rest, key, "|", value)) offer(value);
+        for (const Piece& piece : pieces)
+            if (piece.element == kRedPacket) offer(linkValue(piece.link, key));
     }
-    return id;
+    return packet;
 }
 
 std::string formatVoiceContent(const VoiceTag& voice) {

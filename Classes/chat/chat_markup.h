@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/social/gifts/red_packet.h"
 #include "kxtek/base/int_types.h"
 
 /// The text of chat lines: as it travels, and as rich text shows it.
@@ -34,7 +35,7 @@ inline constexpr std::size_t kMostCharacters = 400;
 [[nodiscard]] std::string parseContent(const std::string& text, Author author);
 /// One element around a content, with the end of the line.
 [[nodiscard]] std::string getContentString(const std::string& content, int rgb, int fontSize);
-/// Without its tags and its button, for the banner.
+/// Without its tags, its faces and its button, for the banner.
 [[nodiscard]] std::string removeTextFlag(std::string_view text);
 
 /// What a player has typed, for the wire: his own tags go out as the words between them, or others would take them for
@@ -44,8 +45,8 @@ inline constexpr std::size_t kMostCharacters = 400;
 void insertLogicId(std::string& content, s32 logicId);
 /// Of a link's pairs, each "key=value|". The key has its "="; empty when no pair begins with it.
 [[nodiscard]] std::string linkValue(std::string_view link, std::string_view key);
-/// The red packet that a received text offers; 0 for none. A player's text offers one only with its own element.
-[[nodiscard]] u64 redPacketOf(const std::string& text, Author author);
+/// The red packet that a received text offers. A player's text offers one only with its own element.
+[[nodiscard]] RedPacket redPacketOf(const std::string& text, Author author);
 
 struct VoiceTag {
     std::string file;

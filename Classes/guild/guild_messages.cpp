@@ -2,6 +2,7 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
+#include "Classes/chat/chat_markup.h"
 #include "Classes/guild/battle/kx_legion_battle_end.h"
 #include "Classes/guild/legion_manager.h"
 #include "Classes/hud/main_ui.h"
@@ -20,7 +21,7 @@ constexpr int kSecondsToBattle = 5;
 
 void onBattleNotice(GameWorld&, NetDataPackage& package) {
     GameScene* const scene = GameScene::getInstance();
-    if (scene) scene->getGameMenu()->postLegionBattleNotice(ServerText(package.popString()));
+    if (scene) scene->getGameMenu()->postLegionBattleNotice(chatMarkup::removeTextFlag(package.popString().bytes()));
 }
 
 void onBattleBegins(GameWorld&, NetDataPackage&) {

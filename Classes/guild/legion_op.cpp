@@ -238,7 +238,7 @@ void LegionOP::showInvitation() {
         if (self.get()) self.get()->ClearCurPop();
     };
     const _NotifyInviteStu& invite = inviteQueue_.front();
-    YQPopComponent* const dialog = askPlayer({.text = invite.text,
+    YQPopComponent* const dialog = askPlayer({.text = markup(invite.text),
                                               .yes = answer(/*accept=*/true),
                                               .no = answer(/*accept=*/false),
                                               .color = kWarningRed,

@@ -168,7 +168,7 @@ engine::Point MainUI::getTempBagPos(int type) const {
 
 // ---- Invitations ----
 
-void MainUI::updateTeamState(int id, const std::string& text, int seconds, bool invitation, bool add) {
+void MainUI::updateTeamState(int id, const ServerText& text, int seconds, bool invitation, bool add) {
     if (add) return parts_->invitations.add(id, text, seconds, invitation);
     parts_->invitations.forgetQuestionOf(id);
     parts_->invitations.refresh();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "Classes/net/records/server_text.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "engine/nodes/node.h"
 #include "kxtek/base/int_types.h"
@@ -95,7 +96,7 @@ class MainUI : public engine::Node, public ActionListener {
     // ---- Invitations into a team, and requests to join ----
     /// With `add`, one more waits for so many seconds; the text is its whole question. Without, only the button is
     /// brought up to date.
-    void updateTeamState(int id, const std::string& text, int seconds, bool invitation, bool add);
+    void updateTeamState(int id, const ServerText& text, int seconds, bool invitation, bool add);
     /// Asks the one that waits, or opens the team panel for several.
     void checkTeamInvite();
     [[nodiscard]] int getTeamState() const;  // how many wait

@@ -3,7 +3,6 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
@@ -24,7 +23,7 @@ constexpr u8 kLeaderIsNear = 4;  // a result
 /// The card listens to this code, and so hears the packet right after the world.
 void onPlayerCard(GameWorld&, NetDataPackage&) { openPanel("KXShowPlayerInfo"); }
 
-void onFoeAdded(GameWorld&, NetDataPackage& package) { warn(PlayerNotice(package.popString()), 0xFFFF00); }
+void onFoeAdded(GameWorld&, NetDataPackage& package) { warn(markup(package.popString()), 0xFFFF00); }
 
 void onBlacklisted(GameWorld& world, NetDataPackage& package) {
     Player* const player = world.getPlayerFromRoleId(package.popU32());

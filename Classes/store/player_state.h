@@ -25,7 +25,7 @@ enum HeroBusyState : u32 { kHeroIsFree, kHeroMeditates, kHeroRunsStall };
 /// Who asks the player into a team, or wants to join his.
 struct TeamInvite {
     u32 inviterId = 0;
-    PlayerWords question;
+    ServerText question;
     float secondsLeft = 0;
     u32 kind = 0;  // the code of its message
 };

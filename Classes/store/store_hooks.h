@@ -9,7 +9,7 @@
 namespace hooks {
 
 // The chat.
-inline constinit Hook<void(int ownRoleId, const std::string& targetName, const std::string& text, u8 profession,
+inline constinit Hook<void(int targetId, const std::string& targetName, const std::string& text, u8 profession,
                            u8 nation)>
     privateMessageSent;
 inline constinit Hook<void()> forgetChat;

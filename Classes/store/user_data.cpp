@@ -343,7 +343,7 @@ void UserData::resumeHook() {
 
 // ---- Team, tasks and functions ----
 
-void UserData::setTeamInvite(u32 inviterId, const PlayerWords& question, u32 seconds, u32 kind) {
+void UserData::setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind) {
     teamInvite.reset(new TeamInvite{inviterId, question, static_cast<float>(seconds), kind});
 }
 

@@ -251,7 +251,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- Team, friends and chat ----
 
-    void setTeamInvite(u32 inviterId, const PlayerWords& question, u32 seconds, u32 kind);
+    void setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind);
     [[nodiscard]] bool getIsInTeam() const { return !g_vTeamInfo.empty(); }
     std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
     int touchChatLineIndex = -1;

@@ -106,9 +106,9 @@ def invitations_wait_behind_their_button():
     sent("teamInviteReply", 1, 7)
     equal(hud_buttons("teamInvite"), [])
 
-    invite(0xD0A6, 77, "<f size=60>Bo</f> wants to join.")  # a player's name is no markup
+    invite(0xD0A6, 77, '<f color="ff00ff00">Bo</f> wants to join.')
     press_hud("teamInvite")
-    see("<f size=60>Bo</f> wants to join.")
+    see("Bo wants to join.")
     press_text("Cancel")
     sent("teamAddReply", 0, 77)
 

@@ -11,7 +11,6 @@
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
@@ -55,11 +54,11 @@ void onDropNotice(GameWorld&, NetDataPackage& package) {
     ServerText what;
     u16 quality = 0;
     readFields(&package, who, what, quality);
-    if (!package.failed()) KXTopMessage::getInstance()->addDropInfo(who, Text(what), quality, kWhoGotWhat);
+    if (!package.failed()) KXTopMessage::getInstance()->addDropInfo(who, markup(what), quality, kWhoGotWhat);
 }
 
 void onDropLine(GameWorld&, NetDataPackage& package) {
-    KXTopMessage::getInstance()->addDropInfo(PlayerNotice(package.popString()), "", 0, kDropText);
+    KXTopMessage::getInstance()->addDropInfo(markup(package.popString()), "", 0, kDropText);
 }
 
 void onPlayerCount(GameWorld&, NetDataPackage& package) {

@@ -1,7 +1,6 @@
 // The questions that a dungeon puts to a team. The world acts on the answers.
 
 #include "Classes/app/game_scene.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -26,13 +25,13 @@ constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, DialogEvent::EntryVote, 
 constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVote, false};
 constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, false};
 
-void putToVote(GameWorld& world, const Ballot& ballot, const PlayerNotice& sentence, u32 subject, u32 seconds) {
+void putToVote(GameWorld& world, const Ballot& ballot, const ServerText& sentence, u32 subject, u32 seconds) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
     void* const data = reinterpret_cast<void*>(std::uintptr_t{subject});
-    YQPopComponent* const dialog =
-        scene->getPopUpNode()->createPopUpUI(ballot.yes, ballot.no, sentence, &world, ballot.priority, ballot.event,
-                                             data, data, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+    YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
+        ballot.yes, ballot.no, markup(sentence), &world, ballot.priority, ballot.event, data, data,
+        /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
     if (!dialog) return;
     dialog->setTime(static_cast<float>(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
     dialog->setTouchUnable();
@@ -46,12 +45,12 @@ void takeAwayFormer(const Ballot& ballot) {
     former->closeForGood();
 }
 
-void tellOutcome(NetDataPackage& package) { warn(PlayerNotice(package.popString())); }
+void tellOutcome(NetDataPackage& package) { warn(markup(package.popString())); }
 
 template <const Ballot& Which>
 void onBallot(GameWorld& world, NetDataPackage& package) {
     u32 subject = 0, seconds = 0;
-    PlayerNotice text;
+    ServerText text;
     readFields(&package, subject, seconds, text);
     if (!package.failed()) putToVote(world, Which, text, subject, seconds);
 }
@@ -63,7 +62,7 @@ void onEntryVote(GameWorld& world, NetDataPackage& package) {
 
 void onKickVote(GameWorld& world, NetDataPackage& package) {
     u32 accuser = 0, accused = 0, seconds = 0;
-    PlayerNotice text;
+    ServerText text;
     readFields(&package, accuser, accused, text, seconds);
     if (package.failed() || accuser == ownRoleId() || accused == ownRoleId()) return;
     putToVote(world, kKickBallot, text, 0, seconds);

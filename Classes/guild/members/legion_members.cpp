@@ -6,7 +6,6 @@
 #include "Classes/guild/members/legion_check.h"
 #include "Classes/guild/window/legion_get_info.h"
 #include "Classes/net/records/guild/member_requests.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/social/function_menu.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/attached.h"
@@ -177,6 +176,6 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 }
 
 void LegionMembers::onAppointed(NetDataPackage* package) {
-    warn(PlayerNotice(readLegionReply<LPromotionResponse>(package).GetMsg()));  // it names the member
+    warn(markup(readLegionReply<LPromotionResponse>(package).GetMsg()));
     refresh();
 }

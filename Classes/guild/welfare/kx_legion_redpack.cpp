@@ -32,7 +32,7 @@ void setInOneLine(Widget row) {
 }
 
 void writeRedPacket(Widget row, const sLegionRedpack& packet) {
-    row["wenzi1"].setText(packet.giver);
+    row["wenzi1"].setText(packet.text);
     fillByOwnFormat(row["wenzi2"], packet.firstNumber);
     if (packet.secondNumber != 0) fillByOwnFormat(row["wenzi4"], packet.secondNumber);
     setInOneLine(row);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
 #include "Classes/units/effects/kx_blink_skill.h"
@@ -82,14 +83,14 @@ void GameNotice::onEnter() {
 
 // ---- One notice after another ----
 
-void GameNotice::postMessage(const std::string& text, u64 id, bool ofPlayer) {
+void GameNotice::postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer) {
     const auto firstOfPlayers = std::ranges::find_if(queue_, &NoticDate::ofPlayer);
     if (ofPlayer) {
         const auto waiting =
-            std::count_if(firstOfPlayers, queue_.end(), [](const NoticDate& line) { return line.id == 0; });
-        if (id != 0 || waiting < kMostPlayerLines) queue_.push_back({text, id, ofPlayer});
+            std::count_if(firstOfPlayers, queue_.end(), [](const NoticDate& line) { return !line.redPacket; });
+        if (redPacket || waiting < kMostPlayerLines) queue_.push_back({text, redPacket, ofPlayer});
     } else {
-        const auto place = queue_.insert(firstOfPlayers, NoticDate{text, id});
+        const auto place = queue_.insert(firstOfPlayers, NoticDate{text, redPacket});
         if (label_ && shown_.ofPlayer) {
             queue_.insert(place + 1, shown_);
             stopMsg();
@@ -118,7 +119,7 @@ void GameNotice::prePostAction() {
     label_->setAnchorPoint({0, 0.5f});
     label_->setPosition({getContentSize().width, getContentSize().height / 2});
     strip_->addChild(label_);
-    offerRedPacket(shown_.id);
+    offerRedPacket(shown_.redPacket);
 }
 
 void GameNotice::update(float) {
@@ -134,16 +135,16 @@ void GameNotice::stopMsg() {
 }
 
 void GameNotice::showEndCB() {
-    offerRedPacket(0);
+    offerRedPacket({});
     running_ = false;
     showStart();
 }
 
 // ---- Red packets ----
 
-void GameNotice::offerRedPacket(u64 id) {
-    redPacketId_ = id;
-    if (id == 0) {
+void GameNotice::offerRedPacket(RedPacket packet) {
+    redPacket_ = packet;
+    if (!packet) {
         if (linkButton_) std::exchange(linkButton_, nullptr)->removeFromParent();
         return;
     }
@@ -179,10 +180,13 @@ void GameNotice::rainIngots() const {
 
 void GameNotice::itemAction(UIComponent*, ActionEvent* event) {
     if (!linkButton_ || !event->action || event->action->toString() != kGrabAction) return;
-    const u64 id = std::exchange(redPacketId_, 0);
-    if (id == 0) return;  // a second tap, while the banner goes
-    if (RobMoneyDate* const grabbed = RobMoneyDate::getInstence()) grabbed->checkNumber(id);
-    while (!queue_.empty() && queue_.front().id == id) queue_.pop_front();
+    const RedPacket packet = std::exchange(redPacket_, {});
+    if (!packet) return;  // a second tap, while the banner goes
+    if (packet.ofGuild)
+        KXSenderHandler::robLegionRedpack(packet.id);
+    else if (RobMoneyDate* const grabbed = RobMoneyDate::getInstence())
+        grabbed->checkNumber(packet.id);
+    while (!queue_.empty() && queue_.front().redPacket == packet) queue_.pop_front();
     linkButton_->runAction(engine::sequence({engine::scaleTo(0.1f, 1.5f, -1.5f), engine::scaleTo(0.1f, 1, -1)}));
     runAction(engine::callFunction([this] { stopMsg(); }));
 }

@@ -3,10 +3,10 @@
 #include <deque>
 #include <string>
 
+#include "Classes/social/gifts/red_packet.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "engine/nodes/colored.h"
 #include "engine/nodes/node.h"
-#include "kxtek/base/int_types.h"
 
 namespace engine {
 class Label;
@@ -16,7 +16,7 @@ class Sprite;
 /// One notice that waits for the banner.
 struct NoticDate {
     std::string text;
-    u64 id = 0;             // of the red packet that it offers; 0 for none
+    RedPacket redPacket;    // that it offers
     bool ofPlayer = false;  // and not the system's
 };
 
@@ -36,7 +36,7 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     ~GameNotice() override;
 
     /// What players say waits for all notices of the system, also while it runs. Only a few such lines wait.
-    void postMessage(const std::string& text, u64 id, bool ofPlayer = false);
+    void postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer = false);
     /// Ends the notice that runs.
     void stopMsg();
 
@@ -58,7 +58,7 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     void showStart();
     void prePostAction();
     void showEndCB();
-    void offerRedPacket(u64 id);
+    void offerRedPacket(RedPacket packet);
     void rainIngots() const;
 
     inline static GameNotice* instance_ = nullptr;
@@ -68,7 +68,7 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     float fontSize_ = 0;
     engine::Color3 textColor_;
     NoticDate shown_;      // while there is a label
-    u64 redPacketId_ = 0;  // what a tap grabs; 0: nothing, or not again
+    RedPacket redPacket_;  // what a tap grabs; none: nothing, or not again
 
     // Its own nodes.
     engine::Sprite* background_ = nullptr;

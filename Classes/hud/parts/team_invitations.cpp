@@ -13,7 +13,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 
-void TeamInvitations::add(int roleId, const std::string& question, int seconds, bool invitation) {
+void TeamInvitations::add(int roleId, const ServerText& question, int seconds, bool invitation) {
     ++store().teamState;
     teamNoticeKind = invitation ? kTeamInvitation : kTeamApplication;
     store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds), teamNoticeKind);
@@ -53,7 +53,7 @@ void TeamInvitations::ask(const TeamInvite& invite) {
     void* const roleId = reinterpret_cast<void*>(std::uintptr_t{invite.inviterId});
     const bool invited = invite.kind == kTeamInvitation;
     YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no", invite.question, &hud_,
+        invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no", markup(invite.question), &hud_,
         /*priority=*/2, DialogEvent::TeamOffer, roleId, roleId, /*blackScreen=*/false, kWarningRed, "",
         /*finger=*/false);
     if (dialog) dialog->setTouchUnable();

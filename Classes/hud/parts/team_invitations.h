@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/hud/parts/hud_nodes.h"
+#include "Classes/net/records/server_text.h"
 
 /// Invitations into a team and requests to join wait behind a button, until it is tapped or their time is up. They are
 /// counted; only the latest is kept. Both stand in the player store, for the next map's HUD.
@@ -10,7 +9,7 @@ class TeamInvitations : public HudPart {
   public:
     using HudPart::HudPart;
 
-    void add(int roleId, const std::string& question, int seconds, bool invitation);
+    void add(int roleId, const ServerText& question, int seconds, bool invitation);
     /// For one who was answered in the team window. Any other id changes nothing.
     static void forgetQuestionOf(int roleId);
     /// Shows or hides the button, and asks the server for its own count.

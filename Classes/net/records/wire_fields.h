@@ -36,7 +36,7 @@ void readField(NetDataPackage* package, Field& field) {
     }
 }
 
-/// Whose text is it? A ServerText, a PlayerName, PlayerWords or a PlayerNotice says so.
+/// Whose text is it? A ServerText, a PlayerName or PlayerWords says so.
 void readField(NetDataPackage* package, std::string& field) = delete;
 
 template <class Field, std::size_t Size>

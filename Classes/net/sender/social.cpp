@@ -136,7 +136,7 @@ void KXSenderHandler::sendSecreteChatMessage(u32 channel, const std::string& tar
     }
     reqPushMessage(push, offline, text);  // before the chat drops its oldest message, which this may be
     const UserData& player = store();
-    hooks::privateMessageSent(s32(ownRoleId()), targetName, text, player.roleByte3, player.nation);
+    hooks::privateMessageSent(s32(offline), targetName, text, player.roleByte3, player.nation);
 }
 void KXSenderHandler::sendChatMessage(u32 channel, const std::string& text, u8 count, const std::string* attachments,
                                       u8 flag) {

@@ -225,7 +225,7 @@ void KXTopMessage::addDropInfo(const Text& first, const Text& second, int qualit
     if (first.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
     line->setBG({0, 0, 0, 166 / 255.0f});
-    const auto add = [line](const Text& text, int rgb) { line->addText(text.str(), rgb, TEXT_ANCHOR_LEFT); };
+    const auto add = [line](const Text& text, int rgb) { addColouredText(line, text, rgb, 0, TEXT_ANCHOR_LEFT); };
     if (mode == 0) {
         add(first + TextId{5, 108}, kNameColour);
         add(second, getQualityColor(quality));

@@ -41,11 +41,10 @@ class KXTopMessage : public KXNode {
     /// The same at a height of its own, from the top, for `stay` seconds, and without waiting for others.
     void setMiddleWarning(const Text& text, int rgb, int delay, float stay, int y);
 
-    // These know no markup.
-    /// One line on a dark strip in the middle, for three seconds.
+    /// One line on a dark strip in the middle, for three seconds. It knows no markup.
     void setInfo(const Text& text, const engine::Point& offset);
     void closeInfo();
-    /// Lines above one another in the middle, always yellow.
+    /// Lines above one another in the middle, always yellow and without markup.
     void addInfo(const Text& text, int seconds);
     /// Who got what: a name and an item in the colour of its quality (mode 0), or one text (mode 1). The
     /// last three show, for five seconds.

@@ -4,7 +4,6 @@
 
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
@@ -31,7 +30,7 @@ Widget chatStripLines() {
 
 void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
     u32 first = 0, second = 0;
-    PlayerNotice sentence;
+    ServerText sentence;
     readFields(&package, first, second, sentence);
     if (package.failed()) return;
     const bool busy = world.getEventFlag() != 0 || KXGiveBlessUI::getInstance() || !running::panels();
@@ -61,10 +60,10 @@ void KXGiveBlessUI::standAboveChat() const {
     box.moveTo(box.position().x, KXUIEditDecode::getRealUsedScreenSize().height - top - lines.size().height - 20);
 }
 
-void KXGiveBlessUI::updateUI(u32 first, u32 second, const std::string& sentence) {
+void KXGiveBlessUI::updateUI(u32 first, u32 second, const ServerText& sentence) {
     firstValue_ = first;
     secondValue_ = second;
-    ui["wenzi"].setRichText(Text(sentence), {.size = 18});
+    ui["wenzi"].setRichText(markup(sentence), {.size = 18});
 }
 
 void KXGiveBlessUI::bless() {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -14,7 +13,7 @@ class KXGiveBlessUI : public Panel, public OneOfAKind<KXGiveBlessUI> {
     bool init() override;
     void onExit() override;
     /// The two values go back to the server with the answer.
-    void updateUI(u32 first, u32 second, const std::string& sentence);
+    void updateUI(u32 first, u32 second, const ServerText& sentence);
 
   private:
     KXGiveBlessUI() = default;

@@ -4,7 +4,7 @@ import dataclasses
 from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
 from features.places import FIELD, TOWN
-from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, request
+from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, plain, request
 
 PLAIN, MATCH, GRADED = range(3)  # the kinds of pages
 HOT_SPRING = 52
@@ -193,7 +193,7 @@ def enter_matched(role, number, _gate, as_team):
 def call_team(role, place):
     for mate in mates_of(role):
         if not map_of_team(role, place):
-            mate.send(0x4303, "u32 u32 str", place.area.id, VOTE_SECONDS, f"{role.name} enters {place.area.name}. Come along?")
+            mate.send(0x4303, "u32 u32 str", place.area.id, VOTE_SECONDS, f"{plain(role.name)} enters {place.area.name}. Come along?")
 
 
 @request("enterUnderCityVote", reply=0x4305)

@@ -166,7 +166,7 @@ def add_foe(role, other):
     if len(foes) >= MOST_FOES:
         raise Refusal("You have foes enough.")
     foes[other] = role.world.now + 3 * DAY - 5 * HOUR // 2
-    role.send(0x2211, "str", f"{other.name} is your foe now.")
+    role.send(0x2211, "str", f"{plain(other.name)} is your foe now.")
 
 
 def foe_with(role, number):

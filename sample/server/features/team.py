@@ -95,7 +95,7 @@ def ask(asker, asked, code, question):
 
 
 def invite(host, guest):
-    ask(host, guest, 0xD0A3, f"{host.name} invites you into a team.")
+    ask(host, guest, 0xD0A3, f"{plain(host.name)} invites you into a team.")
 
 
 def apply(applicant, leader):
@@ -108,12 +108,12 @@ def apply(applicant, leader):
             raise Refusal(reason)
     if flags & AUTO_ACCEPT or not leader.account:
         return join(leader, applicant)
-    ask(applicant, leader, 0xD0A6, f"{applicant.name} asks to join your team.")
+    ask(applicant, leader, 0xD0A6, f"{plain(applicant.name)} asks to join your team.")
 
 
 def summon(leader, member):
     member.state(Membership).summoned_by = leader
-    member.send(0x240F, "str u16 u32=0", f"{leader.name} calls you. Will you come?",
+    member.send(0x240F, "str u16 u32=0", f"{plain(leader.name)} calls you. Will you come?",
                 (leader.map or leader.world.map(101)).area.id)
 
 

@@ -4,7 +4,7 @@ import itertools
 
 from features.catalogue import BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SASH, SIGNET, TUSK
 from features.hud import TOOL_BAR_ENTRIES, WELFARE
-from model import CRYSTALS, MONEY, Refusal, command, on, request
+from model import CRYSTALS, MONEY, Refusal, command, on, plain, request
 
 HUB, LOGIN_AWARD, BLESSINGS, COMPENSATION = 450, 400, 401, 456
 TOOL_BAR_ENTRIES[WELFARE] = [41, LOGIN_AWARD, BLESSINGS, 451, 452, 454, 459]
@@ -215,7 +215,7 @@ def offer_blessing(role):
     for other in role.world.players:
         if other is not role and role.level in BLESSED_LEVELS:
             other.state(Blessings).offers.add((role.id, role.level))
-            other.send(0xD080, "u32 u32 str", role.id, role.level, f"{role.name} has reached level {role.level}!")
+            other.send(0xD080, "u32 u32 str", role.id, role.level, f"{plain(role.name)} has reached level {role.level}!")
 
 
 @request("sendBless")

@@ -5,7 +5,9 @@
 #include "Classes/chat/room/chat_draft.h"
 #include "Classes/chat/room/chat_line.h"
 #include "Classes/chat/voice/chat_recording_ui.h"
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/text/multi_text.h"
 #include "engine/base/clock.h"
 #include "tests/classes/world/world_test.h"
@@ -28,6 +30,13 @@ class Chat : public WorldTest {
         for (int i = 0; i < text.length(); ++i)
             if (!text.runAt(i).attribute.img.empty()) read[static_cast<std::size_t>(i)] = U'*';
         return StringConvert::kXToUTF8String(read);
+    }
+    /// A line as the server sends it.
+    static void hear(int channel, u32 sender, const std::string& text) {
+        std::string body = WireText(word(4, channelCode(channel)) + word(4, sender) + "1=0 s=Ann").bytes;
+        body += {static_cast<char>(text.size()), static_cast<char>(text.size() >> 8)};
+        body += text + "E" + WireText("1=1 1=1 4=0 1=1 1=0 1=0").bytes;
+        KXSenderHandler::checkPackages(receivedPackage(0x8004, 0, body).get());
     }
     void add(int channel, const std::string& text) {
         CHAT_MESSAGE head;
@@ -65,6 +74,37 @@ TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b<br>c</a>", Author::System)), "a  b\nc");
 }
 
+TEST_F(Chat, LongLinesOfTheSystemAndLongVoicesArriveWhole) {
+    std::string names;
+    for (int i = 0; i < 60; ++i) names += "<f color=\"ff00ff00\">Ann</f> ";
+    hear(kGeneralChannel, 0, names + "won.");
+    EXPECT_TRUE(shown(chat.getMessage().back().content).ends_with("Ann Ann won."));
+
+    const std::string said(2000, 'a');
+    hear(kRegionChannel, 9, chatMarkup::formatVoiceContent({"file", "59", said}));
+    EXPECT_EQ(shown(chat.getMessage().back().content), said.substr(0, chatMarkup::kMostCharacters))
+        << "without a service for voices its words are read";
+}
+
+TEST_F(Chat, OnlyWhatOthersSayIsUnread) {
+    for (const u32 sender : {kOwnRole, 9u}) hear(kTeamChannel, sender, "Here!");
+    EXPECT_EQ(chat.getDwTs(), 1u);
+}
+
+TEST_F(Chat, KnowsWhichFriendsAreThereWithoutARoom) {
+    store().chatRoleInfos = {{.roleId = 9, .name = "Ann", .online = 1}};
+    const auto text = [](int id) { return TextParse::getString(32, id); };
+    hear(kGeneralChannel, 0, text(29) + "Ann" + text(31));
+    KXSenderHandler::sendSecreteChatMessage(0, "Ann", "Until then", 0, nullptr, 0, /*push=*/true);
+    EXPECT_EQ(chat.getMessage().back().targetId, 9u) << "whose menu a tap on that line opens";
+    hear(kGeneralChannel, 0, text(29) + "Ann" + text(30));
+    EXPECT_TRUE(store().chatRoleInfos[0].online);
+}
+
+TEST_F(Chat, TheBannerShowsWordsAlone) {
+    EXPECT_EQ(chatMarkup::removeTextFlag("<f color=\"ff00ff00\">Good</f> luck/ha /bt/sm/it /"), "Good luck /it /");
+}
+
 TEST_F(Chat, TypedTagsGoOutAsWords) {
     const struct {
         const char* typed;
@@ -79,10 +119,10 @@ TEST_F(Chat, TypedTagsGoOutAsWords) {
 }
 
 TEST_F(Chat, ReadsKeysOnlyWhereTheyCount) {
-    EXPECT_EQ(chatMarkup::redPacketOf("redid=1|", Author::Player), 0u);
-    EXPECT_EQ(chatMarkup::redPacketOf(R"(<l color="" link="redid=1|">x</l>)", Author::Player), 0u);
-    EXPECT_EQ(chatMarkup::redPacketOf(R"(<red color="ff" link="redid=4|">x</red>)", Author::Player), 4u);
-    EXPECT_EQ(chatMarkup::redPacketOf("redenvelope_id=2|redid=1|", Author::System), 2u);
+    EXPECT_EQ(chatMarkup::redPacketOf("redid=1|", Author::Player), RedPacket());
+    EXPECT_EQ(chatMarkup::redPacketOf(R"(<l color="" link="redid=1|">x</l>)", Author::Player), RedPacket());
+    EXPECT_EQ(chatMarkup::redPacketOf(R"(<red color="ff" link="redid=4|">x</red>)", Author::Player), RedPacket{4});
+    EXPECT_EQ(chatMarkup::redPacketOf("redenvelope_id=2|redid=1|", Author::System), (RedPacket{2, /*ofGuild=*/true}));
 
     std::string line = R"(weird=1 <l link="ird=5|">)";
     chatMarkup::insertLogicId(line, 3);

@@ -45,7 +45,7 @@ const JourneyStep kHudState{"hud_state", [](const Json::Value&) {
 
 const JourneyStep kPostNotice{"post_notice", [](const Json::Value& args) {
                                   GameScene::getInstance()->getGameMenu()->postMessage(args["text"].asString(),
-                                                                                       args["packet"].asUInt64());
+                                                                                       {args["packet"].asUInt64()});
                                   return Json::Value();
                               }};
 

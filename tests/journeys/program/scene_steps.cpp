@@ -42,7 +42,7 @@ const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
 const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
                                  GameMenu& menu = *GameScene::getInstance()->getGameMenu();
                                  menu.showRunLeftTime(args["seconds"].asInt());
-                                 menu.postMessage(args["notice"].asString(), 0);
+                                 menu.postMessage(args["notice"].asString(), {});
                                  return Json::Value();
                              }};
 

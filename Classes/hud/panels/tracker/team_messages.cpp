@@ -5,7 +5,6 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/sender/player.h"
@@ -66,7 +65,7 @@ void onMemberChanged(NetDataPackage& package) {
 
 void onInvitation(NetDataPackage& package) {
     u32 roleId = 0;
-    PlayerNotice question;
+    ServerText question;
     u32 seconds = 0;
     readFields(&package, roleId, question, seconds);
     if (package.failed() || !sender::mayFormTeamsHere()) return;
@@ -186,7 +185,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
 
 /// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
-    PlayerNotice question;
+    ServerText question;
     u16 mapId = 0;
     readFields(&package, question, mapId);
     if (package.failed()) return;
@@ -194,7 +193,7 @@ void TeamMessages::onSummons(NetDataPackage& package) {
         GameWorld* const world = running::world();
         KXSenderHandler::isAgreeSummon(world && !world->isNeedSliceDownLoadRes(store().getResourceLv(mapId)));
     };
-    summons_.ask({.text = question,
+    summons_.ask({.text = markup(question),
                   .yes = follow,
                   .no = [] { KXSenderHandler::isAgreeSummon(/*accept=*/false); },
                   .color = kWarningRed,

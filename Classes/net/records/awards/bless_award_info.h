@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/net/records/player_notice.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -10,8 +10,8 @@ class NetDataPackage;
 struct YQ_BLESSAWARD_ITEM {
     void read(NetDataPackage* package);
 
-    u64 awardId = 0;    // goes back to claim it
-    PlayerNotice text;  // who was blessed
+    u64 awardId = 0;  // goes back to claim it
+    ServerText text;  // who was blessed
 };
 
 struct BlessAwardInfo {

@@ -69,7 +69,7 @@ void sLegionManagerData::read(NetDataPackage* package) {
     readList<u16>(package, items);
 }
 
-void sLegionRedpack::read(NetDataPackage* package) { readFields(package, id, giver, firstNumber, secondNumber); }
+void sLegionRedpack::read(NetDataPackage* package) { readFields(package, id, text, firstNumber, secondNumber); }
 
 std::vector<sLegionWelfareData> readLegionWelfare(NetDataPackage* package) {
     std::vector<sLegionWelfareData> facilities;

@@ -6,7 +6,6 @@
 
 #include "Classes/net/records/guild/legion_member.h"
 #include "Classes/net/records/player_name.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/server_text.h"
 #include "Classes/store/guild_activity_records.h"
 #include "kxtek/base/int_types.h"
@@ -77,7 +76,7 @@ struct _NotifyInviteStu {
     u8 valid = 0;  // it has been read
     u64 legionId = 0;
     u32 inviteId = 0xFFFFFFFF;
-    PlayerNotice text;
+    ServerText text;
     s32 seconds = -1;  // to answer in; no limit unless positive
 };
 
@@ -196,7 +195,7 @@ struct sLegionRedpack {
     void read(NetDataPackage* package);
 
     u64 id = 0;
-    PlayerName giver;
+    ServerText text;  // who gives it
     u16 firstNumber = 0;
     u16 secondNumber = 0;  // 0: there is nothing left to take
 };

@@ -12,7 +12,7 @@ class SecreteResponse : public Response {
     u32 rid = 0;  // the partner
     u8 nation = 0;
     PlayerName name;
-    PlayerWords content;
+    PacketText content;  // as it was sent, voice and links included
     u8 pro = 0;
     s32 logicId = 0;
 };

@@ -3,13 +3,13 @@
 #include <vector>
 
 #include "Classes/net/message.h"
-#include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 
 struct LingLong_Buff {
     void read(NetDataPackage* package);
 
     u32 roleId = 0;  // the friend who gives it
-    PlayerName note;
+    ServerText note;
 };
 
 /// The hero's standing in the ling-long tower.

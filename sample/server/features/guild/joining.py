@@ -122,7 +122,7 @@ def withdraw(role, number):
 def send_invitation(guild, host, guest):
     number = guest.world.new_id()
     guest.state(Prospect).invitations[number] = guild
-    guest.send(0x38F7, "u64 u32 str u32", guild.id, number, f"{host} invites you into {guild.name}.", SECONDS_TO_ANSWER)
+    guest.send(0x38F7, "u64 u32 str u32", guild.id, number, f"{plain(host)} invites you into {plain(guild.name)}.", SECONDS_TO_ANSWER)
 
 
 @request("0x381D guildInvite str:name")

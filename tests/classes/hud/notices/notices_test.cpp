@@ -18,13 +18,13 @@ class NoticesTest : public HudTest {
 };
 
 TEST_F(NoticesTest, ANoticeDuringTheFadeOutStartsTheBannerAgain) {
-    scene()->getGameMenu()->postMessage("One", 0);
+    scene()->getGameMenu()->postMessage("One", {});
     GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
     run(0.5f);
     EXPECT_EQ(labelsIn(banner), "One|");
     banner->stopMsg();
     run(0.15f);
-    banner->postMessage("Two", 0);
+    banner->postMessage("Two", {});
     EXPECT_EQ(labelsIn(banner), "");
     run(0.8f);
     EXPECT_EQ(labelsIn(banner), "Two|");
@@ -34,11 +34,11 @@ TEST_F(NoticesTest, ANoticeDuringTheFadeOutStartsTheBannerAgain) {
 
 TEST_F(NoticesTest, TheSystemsNoticesDontWaitBehindPlayers) {
     GameMenu& menu = *scene()->getGameMenu();
-    for (int i = 0; i < 20; ++i) menu.postMessage("Ann: " + std::to_string(i), 0, /*ofPlayer=*/true);
+    for (int i = 0; i < 20; ++i) menu.postMessage("Ann: " + std::to_string(i), {}, /*ofPlayer=*/true);
     run(0.5f);
     GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
     EXPECT_EQ(labelsIn(banner), "Ann: 0|");
-    for (const char* const text : {"The server closes.", "Now."}) menu.postMessage(text, 0);
+    for (const char* const text : {"The server closes.", "Now."}) menu.postMessage(text, {});
     for (const char* const text : {"The server closes.|", "Now.|", "Ann: 0|", "Ann: 1|"}) {
         EXPECT_EQ(labelsIn(banner), text);
         banner->stopMsg();
@@ -48,7 +48,7 @@ TEST_F(NoticesTest, TheSystemsNoticesDontWaitBehindPlayers) {
 }
 
 TEST_F(NoticesTest, EveryRedPacketIsOffered) {
-    for (u64 id = 1; id <= 8; ++id) scene()->getGameMenu()->postMessage("Ann: " + std::to_string(id), id, true);
+    for (u64 id = 1; id <= 8; ++id) scene()->getGameMenu()->postMessage("Ann: " + std::to_string(id), {id}, true);
     run(0.5f);
     GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
     for (int id = 1; id <= 8; ++id) {
@@ -57,19 +57,22 @@ TEST_F(NoticesTest, EveryRedPacketIsOffered) {
     }
 }
 
-TEST_F(NoticesTest, ASecondTapGrabsNoRedPacketAgain) {
-    scene()->getGameMenu()->postMessage("Ann", 7);
-    run(0.5f);
-    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
-    takeRequests();
+TEST_F(NoticesTest, ATapGrabsARedPacketOnceAndByItsKind) {
     const auto grab = engine::Ref<Action>::adopt(new Action("robRedEnvelopes"));
     ActionEvent tap{nullptr, grab.get()};
-    banner->itemAction(nullptr, &tap);
-    run(0.1f);
-    hear(0x7E06, "s 4=5");
-    banner->itemAction(nullptr, &tap);
-    run(0.1f);
-    EXPECT_EQ(takeRequests(), "7E05 ");
+    for (const auto& [ofGuild, request] : {std::pair{false, "7E05 "}, {true, "38BF "}}) {
+        scene()->getGameMenu()->postMessage("Ann", {.id = 7, .ofGuild = ofGuild});
+        run(0.5f);
+        GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
+        takeRequests();
+        banner->itemAction(nullptr, &tap);
+        run(0.1f);
+        hear(0x7E06, "s 4=5");
+        banner->itemAction(nullptr, &tap);
+        run(0.1f);
+        EXPECT_EQ(takeRequests(), request);
+        run(1);
+    }
 }
 
 TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {

@@ -7,7 +7,6 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/net/records/player_name.h"
-#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
@@ -417,13 +416,11 @@ TEST(Records, KeepOddValuesInBounds) {
 
     PlayerName name;
     PlayerWords words;
-    PlayerNotice notice;
     const std::string sent = "Ann\n" + std::string(196, 'W');
     const std::string body = std::string{'\xC8', '\0'} + sent + 'E';
-    readFields(bodyPackage(body + body + body).get(), name, words, notice);
+    readFields(bodyPackage(body + body).get(), name, words);
     EXPECT_EQ(name, "Ann " + std::string(28, 'W')) << "a name is one line of bounded length";
     EXPECT_EQ(words, sent);
-    EXPECT_EQ(notice, "Ann " + std::string(156, 'W')) << "as long as a dialog has room for";
     EXPECT_EQ(PlayerWords(std::string(4000, 'W')).size(), PlayerWords::kMostCharacters);
 
     PacksackResponse bag(true);

@@ -105,7 +105,7 @@ TEST_F(KXTopMessageTest, LinesStandAboveOneAnother) {
 TEST_F(KXTopMessageTest, ThreeDropsShowAtMost) {
     top.addDropInfo("<b>Ann", " & sword", 3, 0);
     top.addDropInfo("Bob", "shield", 77, 0);  // a quality that there isn't
-    top.addDropInfo("A feast is ready", "", 0, 1);
+    top.addDropInfo(markup("A <f color=\"ff00ff00\">feast</f> is ready"), "", 0, 1);
     const std::string received = TextParse::getString(5, 108);
     EXPECT_EQ(shown(), Texts({"<b>Ann" + received + " & sword", "Bob" + received + "shield", "A feast is ready"}));
     const float first = top.getChildren()[1]->getPosition().y;
