@@ -279,8 +279,6 @@ bool ChatData::removeMessage(int channel) {
 void ChatData::removeAllMessage() {
     messages_.clear();
     dwTs_ = slTs_ = zmTs_ = 0;
-    privateChatNames_.clear();
-    savePrivateName_.clear();
 }
 
 CHAT_MESSAGE* ChatData::stored(u64 localId) {
@@ -289,9 +287,10 @@ CHAT_MESSAGE* ChatData::stored(u64 localId) {
 }
 
 void ChatData::addPrivateChatName(const std::string& name) {
-    std::erase(privateChatNames_, name);
-    privateChatNames_.push_back(name);
-    if (privateChatNames_.size() > kMostPartners) privateChatNames_.erase(privateChatNames_.begin());
+    std::vector<std::string>& names = privateChatNames_;
+    std::erase(names, name);
+    names.push_back(name);
+    if (names.size() > kMostPartners) names.erase(names.begin());
 }
 
 // ---- Likes and dislikes ----

@@ -11,6 +11,7 @@
 #include "Classes/chat/voice/voice_play_list.h"
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/store/lasting.h"
 
 class ChatEvaluate;
 class VoiceRoomShow;
@@ -39,7 +40,7 @@ class ChatData final : private NetPackageListener, public VoiceChatDelegate {
     void addMessageData(CHAT_MESSAGE message);
     /// The oldest of this channel index; false when it has none.
     bool removeMessage(int channel);
-    /// For a new role: also forgets the partners and what is unread.
+    /// And what is unread; the partners stay.
     void removeAllMessage();
 
     // Lines of the team (Dw), private (Sl) and sect (Zm) channels that no room has shown yet.
@@ -130,13 +131,13 @@ class ChatData final : private NetPackageListener, public VoiceChatDelegate {
 
     inline static ChatData* instance_ = nullptr;
     inline static u64 nextLocalId_ = 0;
+    inline static PerPlayer<std::vector<std::string>> privateChatNames_;
+    inline static PerPlayer<std::string> savePrivateName_;
 
     std::deque<CHAT_MESSAGE> messages_;
     u32 dwTs_ = 0;
     u32 slTs_ = 0;
     u32 zmTs_ = 0;
-    std::vector<std::string> privateChatNames_;
-    std::string savePrivateName_;
     int saveChannel_ = kWorldChannel;
     std::map<u32, s64> evaluatedTimes_;
     VoicePlayList voicePlayList_;

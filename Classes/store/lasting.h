@@ -2,20 +2,22 @@
 
 #include <utility>
 
-/// What ends a value that isn't the store's own. Each kind ends those after it as well.
+/// What ends a value that isn't the store's own. Each kind ends those after it as well; only the first ends alone.
 enum class Lifetime {
-    Role,   // until the login scene forgets the role
-    Login,  // until the server lets a role in, after a broken link too
-    Map,    // until the next map begins
+    Player,  // until another role plays: a broken link, or a way through the login, is no new player
+    Role,    // until the login scene forgets the role
+    Login,   // until the server lets a role in, after a broken link too
+    Map,     // until the next map begins
 };
 
 /// Of whatever a static value is made, it begins anew when its lifetime ends.
 class LastingBase {
   public:
-    /// Sets every value of this lifetime, and of the shorter ones, to what it was at the start.
+    /// Sets every value of this lifetime, and of those that it ends as well, to what it was at the start.
     static void end(Lifetime lifetime) {
+        const Lifetime last = lifetime == Lifetime::Player ? lifetime : Lifetime::Map;
         for (LastingBase* each = first_; each; each = each->next_)
-            if (each->lifetime_ >= lifetime) each->beginAnew();
+            if (each->lifetime_ >= lifetime && each->lifetime_ <= last) each->beginAnew();
     }
     LastingBase(const LastingBase&) = delete;
     LastingBase& operator=(const LastingBase&) = delete;
@@ -75,3 +77,5 @@ template <class Value>
 using PerLogin = Lasting<Lifetime::Login, Value>;
 template <class Value>
 using PerRole = Lasting<Lifetime::Role, Value>;
+template <class Value>
+using PerPlayer = Lasting<Lifetime::Player, Value>;

@@ -131,6 +131,7 @@ struct OfThisLogin {
 /// Of the device: another role finds it as it is.
 struct OfThisRun {
     bool shouChongIconAnim = true;
+    u32 lastRoleId = 0;  // who entered the game last: what is PerPlayer is his
 
     // Saving energy.
     s8 autoECSetState = 0;      // 0 normal, 1 plain effects, 2 dark and silent

@@ -4,8 +4,8 @@
 
 // What the HUD's task and team tracker keeps from map to map.
 
-inline PerRole<bool> g_bShowTeam = false;    // it shows the team, not the tasks
-inline PerRole<bool> g_bPosTag = true;       // it hasn't slid out of the screen
+inline PerPlayer<bool> g_bShowTeam = false;  // it shows the team, not the tasks
+inline PerPlayer<bool> g_bPosTag = true;     // it hasn't slid out of the screen
 inline PerLogin<bool> g_bAutoFight = false;  // a run to a task has ended in a fight
 
 /// The run to a task.

@@ -115,6 +115,7 @@ void UserData::beginMap() {
 }
 
 void UserData::beginLogin() {
+    if (std::exchange(lastRoleId, ownRoleId()) != ownRoleId()) LastingBase::end(Lifetime::Player);
     LastingBase::end(Lifetime::Login);
     static_cast<OfThisLogin&>(*this) = {};
     if (taskList) taskList->listRead = false;

@@ -76,8 +76,8 @@ void YQEventManager::leaveWorld(const GameWorld* world) {
     if (world == world_) enterWorld(nullptr);
 }
 
+/// The scripts' handler stays: only another dungeon has one of its own.
 void YQEventManager::reset() {
-    setHandle(0);
     clearEvents();
     stage_.reset();
     inDungeon_ = false;
@@ -93,6 +93,7 @@ void YQEventManager::reset() {
 
 void YQEventManager::initScene(GameWorld* world) {
     enterWorld(world);
+    setHandle(0);
     inDungeon_ = afterInitPending_ = true;
     KXUtilExt::getInstance()->excuteLuaFile("lua/dungeon/init.lua");
     KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/dungeon/{0%d}.lua", store().mapInstance));

@@ -10,6 +10,7 @@ namespace {
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         *ResourceData::getInstnce() = ResourceData();
+        LastingBase::end(Lifetime::Player);
         LastingBase::end(Lifetime::Role);
     }
 };

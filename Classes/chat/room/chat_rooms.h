@@ -13,7 +13,7 @@ class ChatRoomUI : public ChatRoom, public OneOfAKind<ChatRoomUI> {
   private:
     ChatRoomUI();
 
-    inline static PerRole<int> lastSendChannel_ = kWorldChannel;
+    inline static PerPlayer<int> lastSendChannel_ = kWorldChannel;
 };
 
 /// Slides in from the left; for players without.
@@ -28,5 +28,5 @@ class KXWidgetChatRoomUI : public ChatRoom, public OneOfAKind<KXWidgetChatRoomUI
     void prepareChannel(int channel) override;
     void channelRead(int channel) override;
 
-    inline static PerRole<int> lastSendChannel_ = kWorldChannel;
+    inline static PerPlayer<int> lastSendChannel_ = kWorldChannel;
 };

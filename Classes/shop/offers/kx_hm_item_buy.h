@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "Classes/store/lasting.h"
 #include "Classes/store/offer_records.h"
 #include "Classes/ui/kit/panel.h"
 
@@ -21,8 +20,8 @@ class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMI
     void itemAction(UIComponent*, ActionEvent*) override;
 
     // These last as long as the process.
-    inline static PerRole<bool> _fastBuyHPMPFlag = true;    // the prompt of every 20 seconds is on
-    inline static PerRole<bool> _fastBuyHPMPFlag20 = true;  // that of the bag falling to 20 potions
+    inline static bool _fastBuyHPMPFlag = true;    // the prompt of every 20 seconds is on
+    inline static bool _fastBuyHPMPFlag20 = true;  // that of the bag falling to 20 potions
 
   private:
     KXHMItemBuy(Offers offers, bool twoLists, bool fromPeriodicCheck)

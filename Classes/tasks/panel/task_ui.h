@@ -12,7 +12,7 @@
 #include "Classes/ui/kit/panel.h"
 
 /// The full panel still shows its finger.
-inline PerRole<bool> g_isTaskUIFirstClick = true;
+inline PerPlayer<bool> g_isTaskUIFirstClick = true;
 
 /// The hero's tasks, with all that can be done about them away from their NPCs. It has two faces: the full panel with
 /// its three tabs, and a pop-up for one task.

@@ -168,10 +168,19 @@ TEST_F(Chat, ABusyChannelDoesNotPushOutAQuietOne) {
     EXPECT_EQ(shown(chat.getMessage()[1].content), "w22");
 }
 
-TEST_F(Chat, RemembersThreePartnersUntilTheNextRole) {
+TEST_F(Chat, RemembersThreePartnersUntilAnotherRolePlays) {
     for (const char* const name : {"a", "b", "c", "a", "d"}) chat.addPrivateChatName(name);
     EXPECT_EQ(chat.getPrivateChatName(), (std::vector<std::string>{"c", "a", "d"}));
+    LoginData& login = *MainController::loginData;
+    login.roleId = 5;
+    store().beginLogin();
+    chat.addPrivateChatName("e");
+    LastingBase::end(Lifetime::Role);
     chat.removeAllMessage();
+    store().beginLogin();
+    EXPECT_EQ(chat.getPrivateChatName(), std::vector<std::string>{"e"}) << "after a way through the login";
+    login.roleId = 6;
+    store().beginLogin();
     EXPECT_TRUE(chat.getPrivateChatName().empty());
 }
 

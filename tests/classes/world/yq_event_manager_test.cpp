@@ -65,7 +65,7 @@ TEST_F(DungeonEvents, AGateStandsOnItsTile) {
     EXPECT_EQ(gates[0]->getZOrder(), 146);
 }
 
-TEST_F(DungeonEvents, NothingOutlivesTheMap) {
+TEST_F(DungeonEvents, OnlyTheHandlerOutlivesTheMapUntilTheNextDungeon) {
     events.setBoss(dynamic_cast<Monster*>(addMonster(1, 3, 0)));
     events.addEvent(1);
     events.flyTo(tileCentre(kHomeX, kHomeY + 2));
@@ -74,11 +74,14 @@ TEST_F(DungeonEvents, NothingOutlivesTheMap) {
     controller.changeScene(GAMESTATE_GAME);
     frames(2);
     receive(0x901A, "1=1 2=2 2=3 4=4");
-    EXPECT_EQ(takeHeard(), "");
+    EXPECT_EQ(takeHeard(), "handleAnimtion:1:2:3:4");
     EXPECT_TRUE(events.heroLanded);
     EXPECT_EQ(events.bossUnitId, 0u);
     EXPECT_EQ(events.getCurrentEvent(), 0);
     EXPECT_EQ(events.getNewMonster(), nullptr);
+    events.initScene(&world());
+    receive(0x901A, "1=1 2=2 2=3 4=4");
+    EXPECT_EQ(takeHeard(), "");
 }
 
 }  // namespace

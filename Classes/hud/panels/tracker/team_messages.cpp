@@ -10,6 +10,7 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/social/team/team_texts.h"
 #include "Classes/store/hud_requests.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/team_notice.h"
@@ -30,6 +31,9 @@ constexpr TextId kTeamIsGone{1, 2047};
 constexpr TextId kHasJoined{4, 3000};
 constexpr char kTeamDialogPriority = 2;
 
+/// That the hero has joined a team is shown once. After a broken link the server names its members anew.
+PerPlayer<bool> joiningShown = false;
+
 /// Behind the HUD's button wait invitations for who has no team, and requests for who has one.
 void forgetOtherRequests() {
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(DialogEvent::TeamOffer);
@@ -48,6 +52,7 @@ void stopFollowing() {
 
 void endTeam() {
     team::ClearTeamInfo();
+    joiningShown = false;
     cleanTeamVoice();
 }
 
@@ -168,7 +173,9 @@ void TeamMessages::onReceived(NetDataPackage* package) {
     const bool wasInTeam = store().getIsInTeam();
     message.read(*package);
     if (store().getIsInTeam() != wasInTeam) {
-        EffectCartoon::announce(wasInTeam ? Cartoon::LeftTeam : Cartoon::JoinedTeam, EffectCartoon::kUpper);
+        if (wasInTeam || !joiningShown)
+            EffectCartoon::announce(wasInTeam ? Cartoon::LeftTeam : Cartoon::JoinedTeam, EffectCartoon::kUpper);
+        joiningShown = !wasInTeam;
         hooks::voiceChannelsChanged();
         leaving_.close();
         summons_.close();

@@ -1,6 +1,8 @@
+#include "Classes/app/game_menu.h"
 #include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/errands.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "kxtek/ui/scroll_node.h"
@@ -251,6 +253,21 @@ TEST_F(TrackerTest, ARowOpensTheMenuOfTheMemberThatItShows) {
     tapRow(0);
     tapRow(1);
     EXPECT_EQ(menus, (decltype(menus){{12, {8, 3, 42, 43, 7, 44, 0, 39}}, {12, {38, 3, 44, 0, 39}}}));
+}
+
+TEST_F(TrackerTest, JoiningATeamIsCelebratedOnceThoughTheLinkBreaks) {
+    EffectCartoon& effects = *GameScene::getInstance()->getGameMenu()->getEffectCartoon();
+    const auto celebrates = [&effects] { return effects.delData(/*playing=*/true); };
+    store().beginLogin();
+    addMember(1);
+    EXPECT_TRUE(celebrates());
+    store().beginLogin();
+    addMember(1);
+    EXPECT_FALSE(celebrates());
+    hear(0xD0B3, "");
+    EXPECT_TRUE(celebrates()) << "the team is gone";
+    addMember(1);
+    EXPECT_TRUE(celebrates());
 }
 
 }  // namespace
