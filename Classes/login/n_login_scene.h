@@ -122,7 +122,7 @@ class N_LoginScene : public LoginBackground,
     inline static bool m_flagIsdoFastLogin = false;
 
     int state_ = LOGIN_STATE_NONE;
-    int page_ = LOGIN_STATE_NONE;  // the last state that was acted on
+    int page_ = LOGIN_STATE_SDK;  // the last state that was acted on; at first one that needs no link
     bool updating_ = false;
     LOGIN_DATE date_;
     PRE_CREATE_DATA preCreateData_;

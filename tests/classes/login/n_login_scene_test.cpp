@@ -135,6 +135,15 @@ TEST_F(LoginSceneTest, NobodyHearsOfALinkThatHeDoesntNeed) {
         EXPECT_EQ(SocketController::getCloseResult(), -1);
         if (c.told) press("msgbox_centerbtn");
     }
+
+    controller.changeScene(GAMESTATE_LOADING);
+    frames(1);
+    SocketController::setCloseResult(2);  // of a map that couldn't be loaded
+    controller.changeScene(GAMESTATE_LOGIN);
+    frames(2);
+    login = N_LoginScene::getInstance();
+    EXPECT_EQ(shown(), "account ");
+    EXPECT_EQ(boxText(), "");
 }
 
 TEST_F(LoginSceneTest, WithoutAMapThePlayerComesBackToTheMenu) {
