@@ -140,15 +140,16 @@ void PackInstaller::unZipData(tCurUnzipInfo info) {
 }
 
 PackInstaller::Error PackInstaller::loadPacks() {
-    if (const Error error = digestsCount_ ? checkSourceByMD5() : kNoError) return error;
+    if (const Error error = checkSourceByMD5()) return error;
     for (DownLoadData& pack : packs_) {
         pack.loaded = !stopping_ && loadFileSystem(patchOf(pack).c_str());
         pack.md5Checked &= pack.loaded;
     }
-    return digestsCount_ ? checkSourceByMD5() : kNoError;
+    return checkSourceByMD5();  // of those that couldn't be opened
 }
 
 PackInstaller::Error PackInstaller::checkSourceByMD5() {
+    if (!digestsCount_) return kNoError;
     engine::logInfo("Start checking md5");
     Error error = kNoError;
     for (DownLoadData& pack : packs_) {

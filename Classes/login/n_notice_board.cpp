@@ -40,7 +40,7 @@ s32 number(const Json::Value& value, const char* key, s32 fallback) {
     return value[key].isInt() ? value[key].asInt() : fallback;
 }
 bool flag(const Json::Value& value, const char* key) {
-    return value[key].isNumeric() ? value[key].asDouble() != 0 : value[key].isBool() && value[key].asBool();
+    return (value[key].isBool() || value[key].isNumeric()) && value[key].asBool();
 }
 std::string text(const Json::Value& value, const char* key) {
     return value[key].isString() ? value[key].asString() : std::string();

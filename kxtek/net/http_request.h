@@ -64,9 +64,8 @@ class SimpleHttpRequest {
 
     // A body that grows beyond its limit ends the transfer, and the request fails.
 
-    /// Without a file: 1 MiB at first. What has come until then is kept.
-    void setMaxBodySize(u32 size) { maxBodySize_ = size; }
-    [[nodiscard]] u32 getMaxBodySize() const { return maxBodySize_; }
+    /// Without a file. What has come until then is kept.
+    static constexpr std::size_t kMaxBodySize = 1 << 20;
     /// Of the file, with what it had before; none at first. A file that would grow larger is emptied.
     void setMaxFileSize(u64 size) { maxFileSize_ = size; }
     [[nodiscard]] u64 getMaxFileSize() const { return maxFileSize_; }
@@ -94,6 +93,5 @@ class SimpleHttpRequest {
     bool wantsFile_ = false;
     int writeError_ = 0;
     std::string savedFile_;
-    u32 maxBodySize_ = 1 << 20;
     u64 maxFileSize_ = UINT64_MAX;
 };

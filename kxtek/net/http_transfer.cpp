@@ -148,7 +148,7 @@ bool HttpTransfer::takeBody(const char* bytes, std::size_t size) {
     received_ += size;
     response_.setRecvdSize(received_);
     if (request_.getWriteFile() && isGood(statusOf(handle_))) return writeToFile(bytes, size);
-    if (response_.getResponseData().size() >= request_.getMaxBodySize()) return false;
+    if (response_.getResponseData().size() >= SimpleHttpRequest::kMaxBodySize) return false;
     response_.addResponseData(bytes, size);
     return true;
 }

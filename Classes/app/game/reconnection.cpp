@@ -144,7 +144,6 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
     if (code == kRolesReply && !logsInAgain_) return true;  // the login scene had asked twice
 
     const int result = packet->getResult();
-    if (code == KXDATA_RP_ENTERGAME) logsInAgain_ = false;
     if (result == 0) {
         (this->*step->accepted)(packet);
     } else if (code != kRolesReply || (result > 0 && result <= kLastRolesRefusal)) {
@@ -188,6 +187,7 @@ void Reconnection::onRoles(NetDataPackage*) {
 }
 
 void Reconnection::onEntered(NetDataPackage* reply) {
+    logsInAgain_ = false;
     readEnterGameReply(reply);
     MainController::loginData->loginSaved = true;
     N_LoginScene::saveLoginDataInFile();
