@@ -28,10 +28,11 @@ constexpr int kUnitLayer = 3;  // of the map
 /// Counter-clockwise from the right, as the player sees it.
 [[nodiscard]] float degreeTowards(const KXPoint& from, const KXPoint& to);
 
-// Ways of the hero to a point of the map.
-/// The player says what he does next: a script that has forgotten to let him go holds him no longer. One whose event
-/// runs does.
+/// The player says what the hero does next: a script that has forgotten to let him go holds him no longer. One whose
+/// event runs does.
 void takeFromScript(GameWorld& world);
+
+// Ways of the hero to a point of the map.
 void letHeroJump(User& hero, const KXPoint& target);  // through his flyPointId
 void dropHero(User& hero, const KXPoint& target);
 void walkHeroTo(GameWorld& world, const KXPoint& target);  // nothing without a route

@@ -144,7 +144,6 @@ class Player : public UnitSprite {
     void setShowName(bool show) override;
     [[nodiscard]] engine::Node* getNameNode() const override;
     [[nodiscard]] engine::Node* getLegionNode() const override;
-    void resetDrawNameType() { drawnName_ = 0; }
     [[nodiscard]] u32 getPlayerTitle() const { return titleId_; }
     void setPlayerTitle(u32 id);      // 0: none. Shows the labels.
     void setShowLegionName(bool on);  // whether the title can be seen: a stall's sign takes its place
@@ -174,7 +173,8 @@ class Player : public UnitSprite {
     [[nodiscard]] bool isLoaded(u32 layer) const;
     [[nodiscard]] bool canStopAction() const { return getRoleShow()->canStopAction(); }
     [[nodiscard]] bool needUpdateInfo() const;  // whether they can be seen
-    void updateMultiChop(u16 count);            // blows in a row; 0 hides the counter
+    void resetDrawNameType() { drawnName_ = 0; }
+    void updateMultiChop(u16 count);  // blows in a row; 0 hides the counter
 
   protected:
     /// How the hero stands to him.

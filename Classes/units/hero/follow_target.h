@@ -51,6 +51,6 @@ class FollowTarget {
 
   private:
     engine::Ref<Unit> target_;
-    KXPoint lastPlace_;  // that he got to,
+    KXPoint lastPlace_;  // that he got to
     int ticksThere_ = 0;
 };
