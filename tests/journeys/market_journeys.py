@@ -195,6 +195,8 @@ def what_has_run_out_on_the_server_leaves_the_lists():
     open_panel("NpcMarket"); press("title2"); press("jishou"); sell_peach(9000); press("sell"); press("close", inside="SelectSellItemUI")
     press_text("Peach", inside="kuang2"); auction.house(role().world).lots.clear()
     press_text("OK"); see("These goods are gone."); see_no("Peach", inside="kuang2")
+    press("jishou"); sell_peach(9000); press("sell"); press("close", inside="SelectSellItemUI"); see("Peach", inside="kuang2")
+    auction.house(role().world).lots.clear(); press("ItemShow", inside="kuang2", nth=0); see_no("Peach", inside="kuang2")
 
     press("title3"); order("Peach", 5, 5); see("0/5"); role().state(purchase_orders.Book).live.clear()
     skip(purchase_orders.SECONDS); see_no("0/5")

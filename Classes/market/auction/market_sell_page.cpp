@@ -86,11 +86,13 @@ void MarketSellPage::showSettings() const {
 
 void MarketSellPage::refresh() {
     KXSenderHandler::searchSet();
+    showSellCanvas();
+}
+
+void MarketSellPage::showSellCanvas() {
     requests_.stopWaiting(kOwnGoodsReply);  // that page is out of date
     onSalePageView_.refresh();
 }
-
-void MarketSellPage::showSellCanvas() { fetch(std::max(onSalePageView_.page(), 1)); }
 
 void MarketSellPage::onSellUp() {
     if (onSalePageView_.page() > 1) fetch(onSalePageView_.page() - 1);

@@ -43,13 +43,6 @@ void forgetOtherRequests() {
     if (MainUI* const hud = running::hud()) hud->updateTeamState(/*id=*/0, "", 0, /*invitation=*/true, /*add=*/false);
 }
 
-void stopFollowing() {
-    GameWorld* const world = running::world();
-    if (!world || !store().getIsFollowLeader()) return;
-    world->upDataFollowLeader(false);
-    world->getUser()->cancelAutoRun();
-}
-
 void endTeam() {
     team::ClearTeamInfo();
     joiningShown = false;
@@ -179,10 +172,10 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         hooks::voiceChannelsChanged();
         leaving_.close();
         summons_.close();
-        if (wasInTeam)
-            stopFollowing();
-        else
+        if (!wasInTeam)
             teamNoticeKind = 0;
+        else if (GameWorld* const world = running::world())
+            world->upDataFollowLeader(false);
         forgetOtherRequests();
     }
     if (message.changesTeam) changed_();
