@@ -33,6 +33,17 @@ void centreAwardCells(Widget ui, const AwardRow& row, const MissionDetailCom& de
     put(ui.at("c", row.extra), left + 2 * pitch - (place == AwardsOf::TaskPanel ? 0 : gap));
 }
 
+/// Takes the taps that a disabled box lets through: else they would hand the task in.
+void layGroundUnder(Widget box) {
+    if (!box) return;
+    const engine::Size size = box.size();
+    auto* const ground =
+        engine::autoreleased(new UIBaseComponent(static_cast<u16>(size.width), static_cast<u16>(size.height)));
+    ground->setEnable(true);
+    ground->setPosition(box.position());
+    box.parent().add(ground);
+}
+
 }  // namespace
 
 void TaskRewards::show(Widget ui, const MissionDetailCom& detail, bool open, Widget caption, Widget number) {
@@ -54,21 +65,22 @@ void TaskRewards::fillSlots(Widget row, const char* slotName) {
         const std::size_t index = rewardCells_.size();
         const Widget cell = rewardCells_.emplace_back(row.at(slotName, static_cast<int>(index) + 1));
         showTaskReward(cell, slot.item.uid, slot.item.itemId, slot.item.count, slot.item.quality, slot.item.refine);
-        cell["xuanzeanniu"].show(slot.choosable).onTap([this, index] {
+        const Widget box = cell["xuanzeanniu"].show(slot.choosable).onTap([this, index] {
             rewardChoice_.selectItem(index);
             showChoice();
         });
+        if (slot.choosable) layGroundUnder(box);
     }
     lineUpSlots(row.disable().show(hasItems()), slotName, rewardCells_.size());
     showChoice();
 }
 
-/// One that can't be chosen any more takes its tap all the same: else it would hand the task in.
+/// At the limit only the chosen ones can be tapped.
 void TaskRewards::showChoice() const {
     remainLabel_.setText(rewardChoice_.remaining());
     for (auto cell = rewardCells_.begin(); const RewardChoice::Slot& slot : rewardChoice_.slots()) {
         (*cell)["duihao"].show(slot.chosen);
-        (*cell++)["xuanzeanniu"].check(slot.chosen).enable();
+        (*cell++)["xuanzeanniu"].check(slot.chosen).enable(slot.chosen || rewardChoice_.remaining() > 0);
     }
 }
 

@@ -50,8 +50,8 @@ def a_reward_is_chosen_at_the_hand_in():
     press("jieshou"); see("Talk to Smith Gao", within=120)
     see("Pick one", within=120); settle()
     press("tijiao"); see("Choose your reward first."); equal(requests("handInTask"), [])
-    press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1)  # he changes his mind
-    equal(requests("handInTask"), [])
+    press("xuanzeanniu", nth=0); equal(enabled("xuanzeanniu", nth=1), False)
+    tap(widget("xuanzeanniu", nth=1).middle); equal(requests("handInTask"), [])
     press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); picture("chosen")
     money, staffs, swords = role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)
     press("tijiao"); sent("handInTask", BOARS.id, [STAFF.id]); gone("tijiao")
@@ -143,7 +143,7 @@ def tasks_are_browsed_abandoned_and_taken_again():
     press("jieshou"); work(SLIME, 2)
     press_text("Tap for the reward"); settle()
     press("tijiao"); see("Choose your reward first.")
-    press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); equal(requests("handInTask"), [])
+    press("xuanzeanniu", nth=0); tap(widget("xuanzeanniu", nth=1).middle); equal(requests("handInTask"), [])
     press("tijiao"); sent("handInTask", BOUNTY.id, [RED_POTION.id])
 
     open_panel("TaskUI"); press("xunlu"); gone("xunlu")

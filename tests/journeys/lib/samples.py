@@ -13,6 +13,7 @@ LABEL = "com.v2q.studio.ui.edit.gui.UELabel"
 EMPTIED = {
     "ui_jstouxiang_1": "touxiang",
     "ui_zhanling1": r"skill\d|jn_miaoshu|jn_xiangqing\d|jinbiicons",
+    "ui_jinenkuang1": "kuang|describe1",
     "ui_renwu_1": r"mubiao|h?gezi\d",
     "ui_renwutanchu_1": r"gezi\d",
     "ui_renwunpc_1": r"gezi\d",
