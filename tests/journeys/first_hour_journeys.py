@@ -45,6 +45,11 @@ def hand_in(task, choice=None):
     press("tijiao"); sent("handInTask", task.id)
 
 
+def hand_in_after_reading(task):
+    """The talk waits until he has closed what he reads."""
+    step("close_panels"); hand_in(task)
+
+
 def open_its_panel(task, title):
     wait(2); tap_task(task); see(title); settle()
 
@@ -94,7 +99,7 @@ def arm_and_beat_the_bandits():
     wear(ARMOUR); hand_in(story.DRESSING); accept(story.LESSON)
     open_its_panel(story.LESSON, SPLITTER.name); wait(3); picture("skills")
     x, y = text(SPLITTER.name).middle
-    tap((x, y - 60)); picture("skill"); press("shengji"); hand_in(story.LESSON)
+    tap((x, y - 60)); picture("skill"); press("shengji"); hand_in_after_reading(story.LESSON)
     assert SPLITTER in bar(role()).values()
     accept(story.BANDITS); see("Bandit 1/3", within=90); wait(2); picture("bandits"); hand_in(story.BANDITS, choice=0)
 
@@ -102,9 +107,9 @@ def arm_and_beat_the_bandits():
 def find_company():
     accept(story.FRIEND); wear(CAP)
     open_its_panel(story.FRIEND, "Nearby"); press("checkbox0", row="Aster"); picture("friends")
-    press_text("Add ticked"); hand_in(story.FRIEND)
+    press_text("Add ticked"); hand_in_after_reading(story.FRIEND)
     accept(story.TEAM); open_its_panel(story.TEAM, "Nearby players"); picture("team")
-    press("fujinwanjianadd10", nth=0); hand_in(story.TEAM)
+    press("fujinwanjianadd10", nth=0); hand_in_after_reading(story.TEAM)
     equal(([friend.name for friend in friends_of(role())], len(team_of(role()).members)), (["Aster"], 2))
 
 
@@ -135,10 +140,10 @@ def settle_down():
     wear(SIGNET); hand_in(story.HONOURS); accept(story.PURCHASE)
     potions = role().bag.count(RED_POTION)
     open_its_panel(story.PURCHASE, "Fitting room"); press_text("Coins"); picture("mall")
-    press("gm", nth=0); press("bt1"); hand_in(story.PURCHASE)
+    press("gm", nth=0); press("bt1"); hand_in_after_reading(story.PURCHASE)
     equal(role().bag.count(RED_POTION), potions + 10)
     accept(story.GUILD); open_its_panel(story.GUILD, "Quick join"); picture("guilds")
-    press_text("Quick join"); hand_in(story.GUILD)
+    press_text("Quick join"); hand_in_after_reading(story.GUILD)
     assert guild_of(role())
     read_notices(); wait(3); picture("evening")
     press("touxiang"); picture("menu"); press("beibao"); see("Character", f"Power {role().power}"); wait(2); picture("bag")
