@@ -9,6 +9,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/panel/win_open.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/welfare/welfare_looks.h"
@@ -131,8 +132,8 @@ void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {
 }
 
 void ActivitesUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    const GameWorld* const world = running::world();
-    if (!world || world->getWinOpen() || world->getEventFlag() == 0) Panel::onTouchInUE(name, widget);
+    GameWorld* const world = running::world();
+    if (!world || world->part<WinOpen>().getWinOpen() || world->getEventFlag() == 0) Panel::onTouchInUE(name, widget);
 }
 
 void ActivitesUI::choose(const sHuoDongItem& item) {

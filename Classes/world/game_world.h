@@ -222,8 +222,6 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] bool areAutoMove() const { return autoMove_; }
     void ifMoveSetCollectFalse();
     void setShowTxt(bool on) { showText = on; }
-    void setWinOpen(bool) {}                // kept for scripts: the panels themselves are asked
-    [[nodiscard]] bool getWinOpen() const;  // whether a panel is open
     /// Which mask of a guide or a plot lies over the game: 0 or 1, -1 for none.
     [[nodiscard]] int getCurrnetMaskType() const;
     void setStep(int step);
@@ -359,7 +357,7 @@ class GameWorld : public engine::Layer,
     // ---- What handlers and scripts note here ----
 
     int eventFlag = 0;
-    bool scriptFailed = false;  // one of this map has broken off: the event that runs won't end by itself
+    bool scriptFailed = false;  // a handler has broken off: the event that runs may not end by itself
     int showMode = 3;           // who is visible: NPCs from 1, the hero from 2, all others from 3
     bool enterMapTold = true;   // the scripts have heard of this map
     bool firstPacket = true;    // the scene clears it after each message

@@ -32,7 +32,7 @@ void GameWorld::initWorld() {
     setHandle(0);
     for (const std::string& script :
          {std::string("lua/map/init.lua"), kxStringFormat("lua/map/{0%d}.lua", store().mapId)})
-        scriptFailed |= !KXUtilExt::getInstance()->excuteLuaFile(script);
+        KXUtilExt::getInstance()->excuteLuaFile(script);
     tellEnterMap();
     user_->setPVPFlag(store().pvpFlag);
     carriedDialogs::bring(*this);
@@ -104,8 +104,6 @@ void GameWorld::closeAllMenuForLua() {
     if (user_->getDead()) return;
     if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
 }
-
-bool GameWorld::getWinOpen() const { return running::panels() && running::panels()->isAnyShown(); }
 
 void GameWorld::CloseToolBarForLua() { hudToolBar::closeGroup(); }
 

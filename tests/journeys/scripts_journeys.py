@@ -193,8 +193,9 @@ def broken_scripts_keep_nothing():
     expect("a torn page")
     command("!plot 99")
     gone("touxiang")
+    wait(1); tap(BESIDE)  # away with the message
+    press("ImageButton"); press_text("OK")  # he leaves what doesn't end
     widget("touxiang")
-    tap(BESIDE)  # away with the message
     walk_to((x - 3, y))
     equal(hero().tile, (x - 3, y))
 
@@ -205,6 +206,17 @@ def broken_scripts_keep_nothing():
     role().send(0x4391, "u32", 2)
     gone("touxiang")
     widget("touxiang")
+
+
+@journey()
+def scripts_hear_of_places_and_taps():
+    script("local around = world:getCompPosition('pelk_mainui/ui_jstouxiang_1.gui.xml', 'touxiang'); "
+           "assert(around.x == 0 and around.y == world:getWinSize().height, around.y); "
+           "Map.on.touchBtn = function(_, _, what) Map.heard = what end")
+    press("maskCanvas"); see("Dungeons"); tap((316, 279))  # an NPC's mark
+    script("assert(Map.heard == 'actionfunction', Map.heard)")
+    open_panel("KXTwoDCode"); press("huantupian"); press("twodicon", nth=12)
+    script("assert(Map.heard == 'actionewm_icon12', Map.heard)")
 
 
 @journey()

@@ -58,10 +58,11 @@ void KXTwoDCode::setScrollInfo() {
     for (const Widget& choice : makeRows(ui["tanchuang"], ui["twodicon"], kInviteIcons, grid)) {
         choice.setPicture(kxStringFormat("pelkui/res/picture/erweima/twodicon{0%d}.png", choice.tag()),
                           /*stretch=*/false);
-        choice.enable().onTap([this, icon = choice.tag()] {
+        const auto choose = [this, icon = choice.tag()] {
             store().saveShareGameInfoToIni(icon);
             setShareIcon();
-        });
+        };
+        choice.enable().onTap(choose, kxStringFormat("ewm_icon{0%d}", choice.tag()));
     }
 }
 

@@ -46,7 +46,11 @@ class MapMarker : public UIComponent {
         setAnchorPoint({0.5f, 0.5f});
         Widget(this).enable();
     }
-    void onTouchEnded(const UETouchEvent*) override { onTap_(); }
+    void onTouchEnded(const UETouchEvent*) override {
+        const std::string surface = surfaceFile();
+        onTap_();
+        reportUIEvent(surface, /*component=*/"", "actionfunction");
+    }
 
   private:
     std::function<void()> onTap_;

@@ -17,6 +17,7 @@
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/win_open.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/map_unit.h"
@@ -116,8 +117,8 @@ void bindWorldItself(WorldClass& world) {
         .method<&GameWorld::CloseToolBarForLua>("CloseToolBarForLua")
         .method<&GameWorld::closeAllMenuForLua>("closeAllMenuForLua")
         .method<&GameWorld::forceOpenSmallMapForLua>("forceOpenSmallMapForLua")
-        .method<&GameWorld::setWinOpen>("setWinOpen")
-        .method<&GameWorld::getWinOpen>("getWinOpen")
+        .method<ofWorld<&WinOpen::setWinOpen>>("setWinOpen")
+        .method<ofWorld<&WinOpen::getWinOpen>>("getWinOpen")
         .method<ofWorld<&GameWorld::isTaskFinish>>("isTaskFinish")
         .method<ofWorld<&GameWorld::getDirToAim>>("getDirToAim")
         .method<ofWorld<&GameWorld::openUnlockWeapon>>("openUnlockWeapon")

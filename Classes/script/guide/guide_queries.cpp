@@ -32,6 +32,21 @@ KXUIEComponent* componentNamed(const std::string& surface, const std::string& na
     return found ? found->getUINode(name) : nullptr;
 }
 
+bool isHudOrLayer(const engine::Node* node) {
+    const GameScene* const scene = GameScene::getInstance();
+    return node == MainUI::getInstance() || (scene && node == scene->getGameMenu());
+}
+
+/// The plain sum of the positions of all that lies around the node. Scripts reckon with the HUD's turned y themselves.
+template <class Test>
+engine::Point placeOfParent(const engine::Node* node, Test isEnd) {
+    engine::Point sum;
+    for (const engine::Node* around = node ? node->getParent() : nullptr; around && !isEnd(around);
+         around = around->getParent())
+        sum = sum + around->getPosition();
+    return sum;
+}
+
 template <class Test>
 bool inEitherBag(Test holds) {
     return std::ranges::any_of(std::array{store().getPacksack(), store().getFashionPacksack()},
@@ -77,14 +92,13 @@ engine::Size getCompSize(const std::string& surface, const std::string& comp) {
 }
 
 engine::Point getCompPosition(const std::string& surface, const std::string& comp) {
-    return getCompPosition2(getComp(surface, comp));
+    return placeOfParent(getComp(surface, comp), [](const engine::Node* around) { return isHudOrLayer(around); });
 }
 
-// The HUD is flipped against the panels, and so are its parts against it: a sum of positions would miss the widget.
 engine::Point getCompPosition2(engine::Node* node) {
-    const GameScene* const scene = GameScene::getInstance();
-    if (!node || !node->getParent() || !scene || !scene->getGameMenu()) return {};
-    return scene->getGameMenu()->convertToNodeSpace(node->getParent()->convertToWorldSpace({}));
+    const MenuManage* const panels = running::panels();
+    const engine::Node* const functions = panels ? panels->findOpen("KXMainFuncPanel") : nullptr;
+    return placeOfParent(node, [=](const engine::Node* around) { return around == functions || isHudOrLayer(around); });
 }
 
 engine::Point getCompPosition3(engine::Node* node) {

@@ -29,6 +29,7 @@ namespace {
 
 constexpr int kSkipButtonOrder = 20;
 constexpr int kPrologueSkipKind = 1;
+constexpr int kPlotSkipKind = 2;
 constexpr TextId kSkipThePlot{5, 109};
 constexpr TextId kSkipThePrologue{5, 114};
 constexpr double kFullSpeedInterval = 1.0 / 60;
@@ -91,6 +92,7 @@ void Plot::setEventFlag(int flag) {
     else
         store().resumeHook();
     world_.eventFlag = flag;
+    isBroken_ = false;
 
     User& hero = *world_.getUser();
     hero.inPlot = flag >= GameWorld::kOfflineEvent;
@@ -139,6 +141,7 @@ void Plot::askToSkip(int kind) {
 }
 
 void Plot::skip() {
+    if (isBroken_) return breakOffEvent();
     clearPlot();
     world_.excuteFunction("skipPlot", -1);
     if (store().isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
@@ -152,7 +155,6 @@ void Plot::clearPlot() {
 }
 
 void Plot::breakOffEvent() {
-    if (world_.getEventFlag() == 0 || store().isInSingleMode()) return;  // the prologue is more than one event
     clearPlot();
     giveBackAll();
     world_.excuteFunction("skipPlot", -1);
@@ -176,7 +178,10 @@ void Plot::giveBackAll() {
 }
 
 void Plot::updatePlotLogic(float dt) {
-    if (std::exchange(world_.scriptFailed, false)) breakOffEvent();
+    // The prologue is more than one event.
+    if (std::exchange(world_.scriptFailed, false) && world_.getEventFlag() != 0 && !store().isInSingleMode())
+        isBroken_ = true;
+    if (isBroken_) showSkipBtn(true, kPlotSkipKind);
     if (world_.getHandle() != 0 && world_.getEventFlag() != 0) {
         glide_.advance(dt);
         world_.excuteFunction("doLogic", dt);

@@ -27,7 +27,7 @@ class Plot {
     void askToSkip(int kind);
     /// Takes away the plot's units, animations and pictures, and its button. The flag stays.
     void clearPlot();
-    /// A script that has failed doesn't end its event: then the event is skipped, and gives back what it held.
+    /// A script that has failed may not end its event: the player can skip it then, and gets back what it held.
     void updatePlotLogic(float dt);
 
     // ---- The camera. It glides only while the flag is up. ----
@@ -59,4 +59,5 @@ class Plot {
     OneQuestion skipQuestion_;
     float slowTime_ = kNoEnd;
     bool slowed_ = false;
+    bool isBroken_ = false;  // a script has failed during the event that runs
 };

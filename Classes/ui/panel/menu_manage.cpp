@@ -15,6 +15,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/panel/win_open.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -29,6 +30,11 @@ std::string className(const MenuController& panel) {
     const std::string whole = name ? name.get() : mangled;
     const std::size_t scope = whole.rfind("::");
     return scope == std::string::npos ? whole : whole.substr(scope + 2);
+}
+
+void tellWhetherOneIsLeft() {
+    const MenuManage* const layer = running::panels();
+    if (GameWorld* const world = running::world()) world->part<WinOpen>().setWinOpen(layer && layer->isAnyShown());
 }
 
 }  // namespace
@@ -111,27 +117,33 @@ void MenuManage::showFront() {
     controller_ = panels_.front();
     frontShown_ = true;
     const engine::Ref<MenuController> panel(controller_.get());
-    if (panel->isVisible()) return;  // it could be seen below the one that has closed
+    const bool wasCovered = std::erase(covered_, panel.get()) > 0;
+    const std::string name = className(*panel);
+    GameWorld* const world = running::world();
+    if (panel->isVisible()) {  // it could be seen below the one that has closed
+        if (wasCovered && world) world->excuteFunction("openUI", name);
+        return;
+    }
     panel->setVisible(true);
     panel->setUIAppearEffect();
 
-    const std::string name = className(*panel);
     hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
     hudTracker::showTipAnimation(false);
-    std::erase(covered_, panel.get());
     if (panel->hasBackGround())
         showBackGound();
     else
         showCovered();
-    if (GameWorld* const world = running::world()) world->excuteFunction("openUI", name);
+    if (world) world->excuteFunction("openUI", name);
 }
 
-/// What lies below the front, down to the first that has a backdrop.
+/// What lies below the front, down to the first that has a backdrop. They stay in the list: scripts hear of each once
+/// it is in front again.
 void MenuManage::showCovered() {
     for (const auto& held : panels_) {
         MenuController* const panel = held.get();
         if (!panel) continue;
-        if (std::erase(covered_, panel) > 0) panel->setVisible(true);
+        if (std::ranges::find(covered_, panel, &WeakLink<MenuController>::get) != covered_.end())
+            panel->setVisible(true);
         if (panel->hasBackGround()) return;
     }
 }
@@ -192,7 +204,9 @@ MenuManage::Panels::iterator MenuManage::takeOpen(Panels::iterator place) {
 MenuManage::Panels::iterator MenuManage::takeAway(Panels::iterator place) {
     closeMenuController(place->get());
     if (place == panels_.begin()) frontIsGone();
-    return panels_.erase(place);
+    place = panels_.erase(place);
+    tellWhetherOneIsLeft();
+    return place;
 }
 
 void MenuManage::frontIsGone() {
@@ -207,6 +221,7 @@ void MenuManage::dropThoseWhoLeft() {
     for (const auto& held : panels_)
         if (held.get() && left(held)) unlink(held.get());
     std::erase_if(panels_, left);
+    tellWhetherOneIsLeft();
     closeBackGound();
 }
 
@@ -229,6 +244,7 @@ void MenuManage::hideAll() {
     for (std::size_t i = 1; i < panels_.size(); ++i) {
         MenuController* const panel = panels_[i].get();
         if (!panel || !panel->isVisible()) continue;
+        std::erase(covered_, panel);
         covered_.push_back(panels_[i]);
         panel->setVisible(false);
     }

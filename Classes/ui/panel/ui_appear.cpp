@@ -1,6 +1,7 @@
 #include "Classes/ui/panel/ui_appear.h"
 
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/win_open.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
@@ -205,6 +206,7 @@ void UIAppear::endAppear(engine::Node*) {
     if (!listener_) return;
     const Ref<UIAppear> self(this);
     listener_->appearDone(this);
+    if (GameWorld* const world = running::world()) world->part<WinOpen>().setWinOpen(true);
 }
 
 void UIAppear::endRemove(engine::Node*) {

@@ -2,6 +2,7 @@
 
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/panel/win_open.h"
 #include "tests/classes/ui/game_ui_test.h"
 
 /// Scripts know panels by their class alone.
@@ -173,7 +174,9 @@ TEST_F(MenuManageTest, AWindowComesBackWithWhatLiesBelowIt) {
     close(mail);
     EXPECT_TRUE(bag->isVisible() && shop->isVisible());
     EXPECT_FALSE(below->isVisible() || waiting->isVisible());
+    takeScripts();
     close(shop);
+    EXPECT_EQ(takeScripts(), Texts({"openUI Bag"})) << "it has been covered, and is in front again";
     close(bag);
     EXPECT_TRUE(below->isVisible());
 }
@@ -275,16 +278,19 @@ TEST_F(MenuManageTest, APanelMayComeBackOverThoseItOpened) {
 
 TEST_F(MenuManageTest, TheWorldKnowsWhetherAPanelIsOpen) {
     auto* const map = open<Map>(false, true);
-    frames(30);
-    EXPECT_TRUE(game.world.getWinOpen());
+    frames(2);
+    const auto& win = game.world.part<WinOpen>();
+    EXPECT_FALSE(win.getWinOpen()) << "it still comes in";
+    frames(28);
+    EXPECT_TRUE(win.getWinOpen());
     EXPECT_TRUE(map->hasAppeared());
     EXPECT_EQ(takeScripts(), Texts({"openUI Map", "finishMiddlePanelAction"}));
     close(open<Shop>(false, true));
     frames(30);
-    EXPECT_TRUE(game.world.getWinOpen()) << "the map is still there";
+    EXPECT_TRUE(win.getWinOpen()) << "the map is still there";
     map->setClosed();
     frames(2);
-    EXPECT_FALSE(game.world.getWinOpen()) << "it went without an animation";
+    EXPECT_FALSE(win.getWinOpen()) << "it went without an animation";
 }
 
 TEST_F(MenuManageTest, PanelsCloseTheWayTheyCame) {

@@ -57,9 +57,11 @@ local function giveUp()
     stage:waitForAny()  -- for good
 end
 
-local function placeOf(node)
+-- The HUD's y runs upward, though not that within its parts; what a guide points at there lies right on one.
+local function placeOf(node, panel)
     local parent, own = world:getCompPosition2(node), node:getPosition()
-    return parent.x + own.x, parent.y + own.y
+    local top = panel and parent.y or world:getWinSize().height - parent.y
+    return parent.x + own.x, top + own.y
 end
 
 -- Darkens all but this rectangle and points at it.
@@ -77,12 +79,12 @@ local function pointAtPlace(x, y, size, textId)
 end
 
 -- False when the node has moved away from there. A panel that opens meanwhile lies over it, and so ends the guide.
-local function waitForTap(node, x, y, isTap)
+local function waitForTap(node, panel, x, y, isTap)
     while true do
         local event, source, touched, what = stage:waitForAny()
         if event == "touchBtn" and isTap(source, touched, what) then return true end
         if event == "doLogic" then
-            local nowX, nowY = placeOf(node)
+            local nowX, nowY = placeOf(node, panel)
             if nowX ~= x or nowY ~= y then return false end
         elseif event == "openUI" then
             giveUp()
@@ -97,9 +99,9 @@ local function pointAtNode(node, textId, panel, isTap)
     local isFree = panel and front == panel or not panel and world:isShowFunc()
     if not isFree then giveUp() end  -- another panel lies over it
     repeat
-        local x, y = placeOf(node)
+        local x, y = placeOf(node, panel)
         pointAtPlace(x, y, node:getContentSize(), textId)
-        local tapped = waitForTap(node, x, y, isTap)
+        local tapped = waitForTap(node, panel, x, y, isTap)
         world:clearGuide()
         world:setOnHook(false)     -- it has let the hero hunt again
         world:showColorMask(true)  -- without a hole, until the next step
