@@ -143,9 +143,13 @@ void GameWorld::battleInfoUpdate(u64 unitId, u8 kind, u32 value, const std::stri
             if (unit == user_) hudPortrait::updateMPEffect(unit->getMP(), value);
             return unit->setMP(value);
         case kMaxHp:
-            return unit->setMaxHP(value);
+            unit->setMaxHP(value);
+            if (unit == user_) hudPortrait::updateHPMP();
+            return;
         case kMaxMp:
-            return unit->setMaxMP(value);
+            unit->setMaxMP(value);
+            if (unit == user_) hudPortrait::updateHPMP();
+            return;
         case kLevel:
             unit->setLevel(static_cast<u16>(value));
             unit->setLevelName(text);

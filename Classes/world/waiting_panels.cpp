@@ -1,6 +1,7 @@
 #include "Classes/world/waiting_panels.h"
 
 #include <deque>
+#include <optional>
 #include <utility>
 
 #include "Classes/app/game_scene.h"
@@ -30,7 +31,7 @@ struct ActivityNotice {
 
 // The server tells of these once, and the way to the next map may come first.
 PerRole<WaitingPanels::Maker> contestResult;
-PerRole<std::deque<ActivityNotice>> activityNotices;
+PerRole<std::optional<ActivityNotice>> activityNotice;
 PerRole<std::deque<WaitingPanels::Maker>> panelsInTurn;
 
 MenuController* openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent) {
@@ -57,9 +58,7 @@ void WaitingPanels::showDungeonScore(Maker panel) {
 void WaitingPanels::showContestResult(Maker panel) { contestResult = std::move(panel); }
 
 void WaitingPanels::showActivityNotice(u8 id, std::string text) {
-    std::deque<ActivityNotice>& waiting = activityNotices;  // several may begin on the hour
-    std::erase_if(waiting, [id](const ActivityNotice& earlier) { return earlier.id == id; });
-    waiting.push_back({id, std::move(text)});
+    activityNotice = ActivityNotice{id, std::move(text)};
 }
 
 void WaitingPanels::showInTurn(Maker panel) {
@@ -111,10 +110,10 @@ void WaitingPanels::updateEventVisibility() {
 void WaitingPanels::checkActivityNotice() {
     UserData& data = store();
     const bool mayOpen = !worldHooks::isActivityNoticeOpen() && !data.isInDungeon();
-    std::deque<ActivityNotice>& waiting = activityNotices;
-    if (!waiting.empty() && mayOpen && GameScene::m_isAllFunctionOver) {
-        openActivityNotice(waiting.front().id, waiting.front().text);
-        return waiting.pop_front();
+    const std::optional<ActivityNotice>& waiting = activityNotice;
+    if (waiting && mayOpen && GameScene::m_isAllFunctionOver) {
+        const ActivityNotice notice = *activityNotice.take();
+        return openActivityNotice(notice.id, notice.text);
     }
     const bool busy = engine::Director::get().touches().isCurTouchDown() || data.stallOpen || frontPanel() ||
                       data.heroBusyState() != kHeroIsFree;

@@ -21,7 +21,7 @@ class WaitingPanels {
     void showDungeonScore(Maker panel);
     /// When no event runs and no panel is open, on whatever map that is.
     static void showContestResult(Maker panel);
-    /// When the offers at the start of the game are over, on the next map that is no dungeon.
+    /// When the offers at the start of the game are over, on the next map that is no dungeon. The newest alone waits.
     static void showActivityNotice(u8 id, std::string text);
     /// When the last such panel has closed, on whatever map that is.
     static void showInTurn(Maker panel);

@@ -3,7 +3,7 @@ import re
 
 from dungeon_steps import *
 
-from features import big_world, escort
+from features import big_world, contest, escort
 from features.arena import BLUE, Match
 from features.catalogue import CASKET, PEACH, RED_POTION
 from features.dungeon_gates import ARENA_GATE, BIG_WORLD, go_in
@@ -95,6 +95,16 @@ def contest_result_waits_for_the_next_map():
     command("!contest"); see("Swift Yan"); press("yingzhan"); command("!level 62")
     press("touxiang"); press("beibao"); see("Bag"); skip(120); wait(2); see_no("You are first!")
     command("!go meadow"); arrive(); see("You are first!")
+
+
+@journey()
+def contest_that_ends_early_leaves_its_sign_to_the_map():
+    command("!contest"); see("Swift Yan"); press("yingzhan")
+    with server().lock:
+        contest.tell_contest(role(), state=2)
+        role().state(contest.Contest).rival_level = None
+    press("queren"); gone("queren"); see(re.compile("^01:"))
+    command("!go meadow"); arrive(); see_no(re.compile("^01:"))
 
 
 @journey()

@@ -158,8 +158,8 @@ def pk_mode_is_chosen_where_it_may_be():
     press("pk3"); press("but3")
     see("Not now."); widget("pk3"); gone("pk2")
     server().delay("killReq", 2); press("pk3"); press("but3", settles=False)
-    press("pk2", settles=False); press("but1", settles=False); widget("pk2"); sent("killReq", 2)  # one at a time
-    settle()
+    press("pk2", settles=False); press("but4", settles=False); widget("pk2"); sent("killReq", 2)  # one at a time,
+    settle(); widget("pk3"); equal(requests("killReq")[-1], [3])  # and the last choice counts
     go_to(TOWN, "start")
     see("There is no PK here"); widget("pk")
 

@@ -5,7 +5,7 @@ import re
 from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
 from features.world_map import describe_dungeons
-from hud_steps import hud_button, hud_buttons
+from hud_steps import hud_button
 from world_steps import hero, run_to, spot, stand, unit
 
 
@@ -32,8 +32,7 @@ def minimap_follows_a_crowd_and_folds():
     press("btn", inside="TouchSmallMap")
     gone("zuobiao")
     see("Lotus Town(Line 1)")
-    role().send(0x4C63, "u8=1"); settle()  # an offer that comes now stays out of sight, too
-    equal(hud_buttons("limited"), []); picture("folded")
+    role().send(0x4C63, "u8=1"); settle(); hud_button("limited"); picture("folded")  # an offer that comes is seen
     press("btn", inside="TouchSmallMap")
     widget("zuobiao"); hud_button("limited")
 

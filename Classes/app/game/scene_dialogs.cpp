@@ -17,6 +17,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/question.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
@@ -137,6 +138,7 @@ void ExitDialog::open() {
     dialog_ = YQPopComponent::createPopUpUI("exit", "back", kLeaveTheGame(kReasonToStay.str()), &scene_, kSand, "",
                                             /*finger=*/false);
     if (!dialog_) return;
+    Widget(dialog_->getSurfaceNode())["but1"].showFinger(false);
     YQPopUpShow::setCreateFutureVisiable(false);
     layer_ = engine::Layer::create();
     layer_->setScaleY(-1);

@@ -44,6 +44,7 @@ void onContestRecord(GameWorld&, NetDataPackage& package) {
         WaitingPanels::showContestResult(nullptr);  // of an earlier contest
         return showAfterOthers(KXCompareUI::node(std::move(record)));
     }
+    if (record.state == CompareInfo::kTimeIsOver) KXCompareIcon::stop();
     store().stopCompare();
     if (KXCompareUI* const live = KXCompareUI::getInstance()) live->setClosedEvent();
     WaitingPanels::showContestResult([record] { return KXCompareUIResult::node(record); });

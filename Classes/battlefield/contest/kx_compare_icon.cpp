@@ -28,15 +28,19 @@ KXCompareIcon* KXCompareIcon::node(float secondsLeft, u64 contestId) {
 }
 
 void KXCompareIcon::start(float secondsLeft, u64 contestId) {
-    store().compareRecord = {contestId, engine::clock::wallSeconds() + static_cast<s64>(secondsLeft)};
+    const RunningContest contest{contestId, engine::clock::wallSeconds() + static_cast<s64>(secondsLeft)};
+    store().compareRecord = contest;
+    if (getInstance()) getInstance()->contest_ = contest;
 }
 
-s64 KXCompareIcon::secondsLeft() {
-    const std::optional<RunningContest>& contest = store().compareRecord;
-    return contest ? std::max<s64>(contest->endsAt - engine::clock::wallSeconds(), 0) : 0;
+void KXCompareIcon::stop() {
+    store().stopCompare();
+    if (getInstance()) getInstance()->contest_ = {};
 }
 
-KXCompareIcon::KXCompareIcon() {
+s64 KXCompareIcon::secondsLeft() const { return std::max<s64>(contest_.endsAt - engine::clock::wallSeconds(), 0); }
+
+KXCompareIcon::KXCompareIcon() : contest_(*store().compareRecord) {
     ImageButton* const button = ImageButton::buttonWithFile("pelkui/res/picture/ui_icon/icon330.png");
     if (button) {
         button->setAction("this", this);
@@ -64,6 +68,5 @@ void KXCompareIcon::setTime() {
 }
 
 void KXCompareIcon::itemAction(UIComponent*, ActionEvent*) {
-    if (const std::optional<RunningContest>& contest = store().compareRecord)
-        sendAndWait(kContestRecord, [id = contest->id] { KXSenderHandler::getCompareDetail(id); });
+    sendAndWait(kContestRecord, [id = contest_.id] { KXSenderHandler::getCompareDetail(id); });
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/user_data.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -12,13 +13,15 @@ class Label;
 constexpr u16 kContestRecord = 0x3A02;
 
 /// The HUD's sign of a running contest between two players. It counts down and goes; a tap asks how the contest stands.
-/// The contest outlives it: each map has a new one.
+/// The contest outlives it: each map has a new one. One that ends before its time leaves the sign until then.
 class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, private ActionListener {
   public:
     /// The one there is, as it is, or a new one in the pool.
     static KXCompareIcon* node(float secondsLeft, u64 contestId);
     /// Begins a contest, or corrects the running one: the store's compareRecord.
     static void start(float secondsLeft, u64 contestId);
+    /// The contest's time is over.
+    static void stop();
 
     [[nodiscard]] std::string getTimeString() const;
 
@@ -26,10 +29,11 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
 
   private:
     KXCompareIcon();
-    [[nodiscard]] static s64 secondsLeft();
+    [[nodiscard]] s64 secondsLeft() const;
     void itemAction(UIComponent*, ActionEvent*) override;
     void setTime();
 
+    RunningContest contest_;
     engine::Label* timeLabel_ = nullptr;  // a child
     Timer tick_;
 };

@@ -14,6 +14,7 @@
 #include "engine/nodes/sprite.h"
 #include "engine/run/director.h"
 #include "engine/run/touch_dispatcher.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -50,13 +51,12 @@ VoiceRoomShow* VoiceRoomShow::node(const CHAT_MESSAGE& message) {
 }
 
 float VoiceRoomShow::scaleOf(int seconds) {
-    return 0.5f + (seconds > 2 ? static_cast<float>(seconds) / kLongestVoice : 0);
+    return 0.5f + (seconds > 2 ? static_cast<float>(std::min(seconds, kLongestVoice)) / kLongestVoice : 0);
 }
 
 VoiceRoomShow::VoiceRoomShow(const CHAT_MESSAGE& message)
     : fileName_(message.voiceFile), text_(message.voiceText), localId_(message.localId), mine_(message.isOwn()) {
-    const auto seconds =
-        static_cast<int>(std::clamp<long>(std::strtol(message.voiceSeconds.c_str(), nullptr, 10), 0, kLongestVoice));
+    const int seconds = std::max(saturated<int>(std::strtol(message.voiceSeconds.c_str(), nullptr, 10)), 0);
     auto frame = chatFrame(mine_ ? "liaotian1/zjyy" : "liaotian1/dfyy", UIBaseStyle::IMAGE_STYLE_BACK_4_CENTER, 30);
     setContentSize(frame->getPreferSize());
     setBaseRect(std::move(frame));

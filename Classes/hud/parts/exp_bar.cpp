@@ -121,6 +121,7 @@ void ExpBar::endRoll() {
     expProgressState_ = false;
     expPanel->removeChildByTag(kExpSparkTag);
     std::exchange(expStarNode_, nullptr)->removeFromParent();
+    showHeroExp(expPanel);  // more may have come meanwhile
 
     GameWorld* const world = running::world();
     const bool leadsOn = world && std::exchange(world->part<LevelUps>().leadsOn, false);

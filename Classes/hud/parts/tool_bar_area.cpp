@@ -63,11 +63,10 @@ void ToolBarArea::addToolBarFuncBtn(int funcId) {
     if (funcId == kAutoFightFunction) Widget(surfaceOf(hud_.getTouchHeroIcon()))["guaji"].show();
     if (funcId == kActivityFunction) Widget(bar())["huodong"].show();
     if (funcId == kWelfareFunction) Widget(bar())["fuli"].show();
-    if (funcId == kQuickSlotFunction) parts().quickSlots.show(shown_ && mapHasToolBar());
+    if (funcId == kQuickSlotFunction) parts().quickSlots.show(mapHasToolBar());
 }
 
 void ToolBarArea::showToolBarBtn(bool show) {
-    shown_ = show;
     if (mapHasToolBar()) {
         showNode(hud_.getMainToolBar(), show);
         showNode(nextAwardBtn_, show);
@@ -84,7 +83,6 @@ void ToolBarArea::setCompareButton(float secondsLeft, u64 contestId) {
     if (hud_.getChildByTag(kContestIconTag) != icon) {
         hud_.removeChildByTag(kContestIconTag);
         hud_.addChild(icon, 1, kContestIconTag);
-        icon->setVisible(shown_);
     }
     const engine::Size& map = parts().panels.mapSizes().whole;
     icon->setPosition(leftOfMap(1.3f * map.width, map.height - 10));
@@ -128,7 +126,6 @@ void ToolBarArea::createAwardBtn() {
     const std::string icon = "wuqijiesuo/" + std::to_string(isItem ? 1000 : store().nextAwardValue1);
     nextAwardBtn_ = hudButton(hud_, "openAward", icon, icon, {0.5f, 0.5f});
     nextAwardBtn_->setPosition(leftOfMap(3.3f * barButtonWidth() - 18, sizeOf(nextAwardBtn_).height));
-    nextAwardBtn_->setVisible(shown_);
     hud_.addChild(nextAwardBtn_, 1001, kAwardTag);
     if (store().level == 1) store().setisFirst(true);
 }
@@ -171,7 +168,7 @@ void ToolBarArea::updateFirstChargeState() {
 void ToolBarArea::updateLimitedBtn() {
     if (!limitedBtn_) createLimitedBtn();
     const bool offered = store().limitedOfferFlag && !store().isInDungeon();
-    limitedBtn_->setVisible(offered && shown_);
+    limitedBtn_->setVisible(offered);
     Widget(bar())["chongzhi"].show(!offered);
     if (!offered) return unschedule(&ToolBarArea::updateLimitedNum);
     updateLimitedNum(0);

@@ -39,7 +39,6 @@ class ToolBarArea : public HudPart {
     void createLimitedBtn();
     void updateLimitedNum(float dt);
 
-    bool shown_ = true;  // what comes meanwhile is hidden with the rest
     ImageButton* nextAwardBtn_ = nullptr;
     Award shownAward_;
     ImageButton* limitedBtn_ = nullptr;

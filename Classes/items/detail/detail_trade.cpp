@@ -145,6 +145,7 @@ void DetailActions::sell() {
     const YQPopComponent* const dialog =
         confirm("confirmBatchSale", "cancelBatchSale", kReallySellThis, [this] { detail_.doSell(1); });
     const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);
+    sale["but1"].showFinger(false);
     sale["chushou"].show();
     sale["num1"].setText(item()->sellPrice);
 }

@@ -28,10 +28,10 @@ constexpr int kCountdownColour = 0xFFFF00;
 constexpr int kSecondsColour = kWarningRed;
 constexpr int kPlainColour = kParchment;
 
-/// On the maps of the first steps a finger shows which button to press.
-bool isOnFirstMaps() {
+/// In the dungeons of the first steps a finger shows which button to press.
+bool isInFirstDungeons() {
     const UserData* const player = MainController::userData;
-    return player && (player->mapId == 107 || player->mapId == 109 || player->mapId == 50);
+    return player && (player->mapInstance == 107 || player->mapInstance == 109 || player->mapInstance == 50);
 }
 
 }  // namespace
@@ -73,7 +73,7 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
         const float middle = (okButton_.widget->getPositionX() + cancelButton_.widget->getPositionX()) / 2;
         (okButton_.isVisible() ? okButton_ : cancelButton_).widget->setPositionX(middle);
     }
-    if (finger || isOnFirstMaps()) Widget(okButton_.widget).showFinger();
+    if (finger || isInFirstDungeons()) Widget(okButton_.widget).showFinger();
 
     contentText_ = addText("neikuang", content);
     if (!extraText.empty() && Widget(surfaceNode_)["juanxiancishu"].show()) {

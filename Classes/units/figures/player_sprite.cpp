@@ -159,7 +159,7 @@ void PlayerSprite::setShowFashion(bool on) {
 void PlayerSprite::setWeaponType(int type) {
     const bool isAnother = std::exchange(weaponType_, type) != type;
     setWeaponEffect();
-    if (isAnother) changeEquip(kClothes, getDefaultClothesIndex());
+    if (isAnother || !isLoaded(kBody)) changeEquip(kClothes, getDefaultClothesIndex());
     play(action_);  // each type moves in its own way
     eachListener(equipListeners_, [=](ChangeEquipListener* listener) { listener->setWeaponType(type); });
 }

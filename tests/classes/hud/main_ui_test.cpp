@@ -138,13 +138,13 @@ TEST_F(MainUITest, AnUnlockWithoutItsPictureLetsTheHeroGo) {
     EXPECT_TRUE(hud().isVisibleWithFastBtn());
 }
 
-TEST_F(MainUITest, UnlockedSlotsStayHiddenWithTheFoldedMap) {
+TEST_F(MainUITest, UnlockedSlotsShowBesideTheFoldedMap) {
     hud().showToolBarBtn(false);
     hear(0x3526, "1=1 " + notice(50, 50, /*flies=*/false, /*byScript=*/false) + "2=1 2=50 2=0 2=0");
     run(0.1f);
+    EXPECT_TRUE(hud().isVisibleWithFastBtn()) << "a function can be dragged there at once";
+    hud().showToolBarBtn(false);
     EXPECT_FALSE(hud().isVisibleWithFastBtn());
-    hud().showToolBarBtn(true);
-    EXPECT_TRUE(hud().isVisibleWithFastBtn());
 }
 
 TEST_F(MainUITest, AnUnlockWaitsForTheEndOfAStory) {
@@ -219,8 +219,10 @@ TEST_F(MainUITest, TipKeepsThreeLinesAndLosesOneEveryFourSeconds) {
     EXPECT_EQ(tip(), "tip4\ntip5");
     run(16);
     EXPECT_EQ(tip(), "");
+    run(3);
     hud().addInfoTip("tip6");
-    EXPECT_EQ(tip(), "tip6");
+    run(3);
+    EXPECT_EQ(tip(), "tip6") << "a lone line has its four seconds, too";
     for (const char* const line : {"tip7<br/>", "tip8"}) hud().addInfoTip(markup(line));
     EXPECT_EQ(tip(), "tip6\ntip7\ntip8") << "no empty line behind a tip that ends its own";
 }

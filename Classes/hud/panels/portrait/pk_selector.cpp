@@ -41,6 +41,7 @@ constexpr float kPkReplySeconds = 10;
 
 struct PkRequest {
     std::optional<u8> formerMode;  // the last that the server has agreed to, while it is asked for another
+    std::optional<u8> nextMode;    // chosen meanwhile: a refusal doesn't say which mode it is about
     Timer awaited;                 // runs until the reply
 };
 
@@ -63,6 +64,22 @@ std::optional<TextId> refusalOfList(int mode) {
     return {};
 }
 
+void askForNextMode(GameWorld& world);
+
+void askForMode(GameWorld& world, u8 mode) {
+    PkRequest& request = world.part<PkRequest>();
+    request.awaited.after(kPkReplySeconds, [&world] { askForNextMode(world); });
+    if (!request.formerMode) request.formerMode = storedPkMode();
+    storedPkMode() = mode;
+    KXSenderHandler::killReq(mode);
+    world.resetPlayerInfoShow();
+    if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
+}
+
+void askForNextMode(GameWorld& world) {
+    if (const std::optional<u8> next = std::exchange(world.part<PkRequest>().nextMode, {})) askForMode(world, *next);
+}
+
 /// Answers the mode before the request.
 std::optional<u8> endRequest(GameWorld& world) {
     PkRequest& request = world.part<PkRequest>();
@@ -74,6 +91,7 @@ void onPkModeChanged(GameWorld& world, NetDataPackage&) {
     endRequest(world);
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
     warn(announcementOf(storedPkMode()));
+    askForNextMode(world);
 }
 
 void onPkModeRefused(GameWorld& world, u8) {
@@ -82,6 +100,7 @@ void onPkModeRefused(GameWorld& world, u8) {
         world.resetPlayerInfoShow();
     }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
+    askForNextMode(world);
 }
 
 void onPkModeSet(GameWorld& world, NetDataPackage& package) {
@@ -162,11 +181,7 @@ void PkSelector::choose(int mode) {
     const User& hero = *world->getUser();
     if (store().pkMode != kCamp && (hero.userPVPProtect() || hero.userReviveProtect())) return showStoredMode();
     PkRequest& request = world->part<PkRequest>();
-    if (request.awaited.isRunning()) return showStoredMode();  // a refusal doesn't say which mode it is about
-    request.awaited.after(kPkReplySeconds, [] {});
-    if (!request.formerMode) request.formerMode = storedPkMode();
-    storedPkMode() = static_cast<u8>(mode);
-    KXSenderHandler::killReq(static_cast<u8>(mode));
+    if (!request.awaited.isRunning()) return askForMode(*world, static_cast<u8>(mode));
+    request.nextMode = static_cast<u8>(mode);
     showStoredMode();
-    world->resetPlayerInfoShow();
 }

@@ -43,6 +43,12 @@ TaskListNotifyMission* offeredEscort() {
     return offered && escort->minLevel <= store().level ? escort->getTaskMission() : nullptr;
 }
 
+/// Who knows the game needs no finger.
+bool isHeroNew() {
+    const GameWorld* const world = running::world();
+    return world && !world->isTaskTipFinish() && store().level <= kLastLevelWithFinger;
+}
+
 }  // namespace
 
 TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
@@ -100,17 +106,14 @@ void TaskPage::addSeparator(int index, float y) {
 }
 
 void TaskPage::addFinger(const TaskListNotifyMission& first) {
-    const GameWorld& world = *running::world();
-    const int level = store().level;
-    if (world.isTaskTipFinish() || worldTools::isDungeonMap() || first.state == 2) return;
-    if (level < first.level || level > kLastLevelWithFinger) return;
+    if (!isHeroNew() || worldTools::isDungeonMap() || first.state == 2 || store().level < first.level) return;
     const Widget line = ui_["renwukuang"];
     finger_ = addSimpleAnimat(line.parent().node(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", /*loop=*/true,
                               /*autoRemove=*/false);
     if (!finger_) return;
     finger_->setPosition(line.position() + engine::Point{line.middle().x, line.size().height / 1.5f});
     finger_->setZOrder(1000);
-    finger_->setVisible(world.getEventFlag() == 0);
+    finger_->setVisible(running::world()->getEventFlag() == 0);
 }
 
 void TaskPage::show(bool shown) {
@@ -125,5 +128,5 @@ void TaskPage::scrollTo(int taskId) {
 }
 
 void TaskPage::showFinger(bool shown) {
-    if (finger_) finger_->setVisible(shown && list_->getComponentCount() != 0);
+    if (finger_) finger_->setVisible(shown && isHeroNew() && list_->getComponentCount() != 0);
 }

@@ -144,9 +144,13 @@ TEST_F(TrackerTest, TheFingerComesBackWhenTheHeroLeavesTheTasksPlace) {
 }
 
 TEST_F(TrackerTest, OnlyBeginnersGetTheFinger) {
-    store().level = 21;
+    store().level = 20;
     addTask(5);
-    EXPECT_FALSE(showsFinger());
+    EXPECT_TRUE(showsFinger());
+    store().level = 21;
+    tracker().showTipAnimation(false);
+    tracker().showTipAnimation(true);
+    EXPECT_FALSE(showsFinger()) << "nor does it come back for those who have grown";
 }
 
 TEST_F(TrackerTest, TheListStaysScrolledOnceATaskHasChanged) {

@@ -37,6 +37,8 @@ TEST_F(PortraitTest, HugeAndEmptyValuesAreShownRight) {
     store().setMoney(3'000'000'000);
     EXPECT_FLOAT_EQ(front(), 75);
     EXPECT_EQ(gauge("lantiao", 1).getPercentage(), 0);
+    world().battleInfoUpdate(hero().getUnitId(), /*the highest HP*/ 2, 3'000'000'000, "");
+    EXPECT_FLOAT_EQ(front(), 100) << "he has taken off his armour";
     EXPECT_EQ(widgetOf(portrait(), "jinbi").text(), "3000000000");
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "tests/classes/shown_texts.h"
@@ -122,12 +123,16 @@ TEST_F(YQPopUpShowTest, NamesChooseTheButtons) {
         {"yes", "no", kRight, "yes"}, {"yes", "no", kLeft, "no"},           {"yes", "", kLone, "yes"},
         {"", "no", kLone, "no"},      {"netclose", "x", kLeft, "netclose"}, {"x", "reconnect", kRight, "reconnect"},
     };
-    for (const u16 map : {1, 107}) {  // on the first maps a hand points at the button
-        player.mapId = map;
+    for (const u32 dungeon : {1, 107}) {  // in the first dungeons a hand points at the button
+        player.mapInstance = dungeon;
         for (const auto& c : kCases) {
-            popUps()->createPopUpUI(c.okName, c.cancelName, "Well?", &caller, 0, DialogEvent::None, nullptr, nullptr,
-                                    false, kRed, "It costs 5", true);
+            const YQPopComponent* const dialog =
+                popUps()->createPopUpUI(c.okName, c.cancelName, "Well?", &caller, 0, DialogEvent::None, nullptr,
+                                        nullptr, false, kRed, "It costs 5", /*finger=*/false);
             frames(5);
+            constexpr int kFingerTag = 998;
+            const Widget ok = Widget(dialog->getSurfaceNode())[c.okName == std::string("netclose") ? "but3" : "but1"];
+            EXPECT_EQ(ok.node()->getChildByTag(kFingerTag) != nullptr, dungeon == 107);
             EXPECT_EQ(shown(), Texts({"Well?", "It costs 5"}));
             tap(c.place);
             frames(2);

@@ -6,6 +6,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/figures/change_equip_listener.h"
+#include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/figures/sheet_name.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/scene/map_sprite.h"
@@ -50,6 +51,12 @@ class PlayerSpriteTest : public UnitsTest {
 
     Ref<PlayerSprite> figure_ = PlayerSprite::initPlayerSprite(0);
 };
+
+TEST_F(PlayerSpriteTest, WhoOwnsNothingWearsPlainClothes) {
+    const Ref<PlayerSprite> bare = PlayerShowSprite::initPlayerSprite(0);
+    bare->setWeaponType(0);
+    EXPECT_TRUE(bare->isEquipReady());
+}
 
 TEST_F(PlayerSpriteTest, ShowsTheRowOfWeaponActionAndFacing) {
     const struct {
