@@ -151,7 +151,7 @@ void TouchSmallMap::fixHeroPosCenter(const User& hero) {
     picture_.moveTo(scrolled(place.x, view_.width, size.width), scrolled(place.y, view_.height, size.height));
     if (arrow_) arrow_.moveTo(place.x, size.height - place.y).node()->setRotation(-hero.getMoveData().degree);
 
-    const engine::Point tile{std::rint(hero.getPositionX() / kTileSize), std::rint(hero.getPositionY() / kTileSize)};
+    const engine::Point tile{std::trunc(hero.getPositionX() / kTileSize), std::trunc(hero.getPositionY() / kTileSize)};
     if (tile != shownTile_) tileLabel_.setText(kxStringFormat("({0%.0f},{1%.0f})", tile.x, tile.y));
     shownTile_ = tile;
 }

@@ -3,7 +3,7 @@
 
 #include "Classes/map/game_map.h"
 #include "Classes/map/map_marks.h"
-#include "Classes/ui/util/ui_functions.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
@@ -36,7 +36,7 @@ engine::Label& clockOf(KXNode& stone) {
 bool countDown(Tombstone& stone, float dt) {
     if (stone.secondsLeft <= 0 || (stone.secondsLeft -= dt) < 0) return false;
     const int seconds = saturated<int>(stone.secondsLeft);
-    if (seconds != stone.secondsShown) clockOf(*stone.node).setString(numTimeToString(seconds, /*withHours=*/true));
+    if (seconds != stone.secondsShown) clockOf(*stone.node).setString(fullClockText(seconds));
     stone.secondsShown = seconds;
     return true;
 }

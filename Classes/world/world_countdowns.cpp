@@ -13,8 +13,8 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/timer.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_gates.h"
@@ -26,7 +26,6 @@
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
-#include "kxtek/base/saturate.h"
 #include "kxtek/base/strings.h"
 
 namespace {
@@ -143,8 +142,9 @@ bool WorldCountdowns::tickDungeon() {
     }
     if (!leftTimeAtlas_ || !leftTimeAtlas_->getParent()) addDigits();
     if (!leftTimeAtlas_) return true;
-    leftTimeAtlas_->setString(numTimeToString(saturated<int>(shown.left), /*withHours=*/false));
+    leftTimeAtlas_->setString(clockText(static_cast<s64>(shown.left)));
     leftTimeAtlas_->setVisible(!first || world_.showText);
+    placeIcon();
     return true;
 }
 
@@ -157,8 +157,8 @@ void WorldCountdowns::addDigits() {
     leftTimeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png");
     const float iconWidth = leftTimeIcon_ ? leftTimeIcon_->getContentSize().width : 0;
 
-    leftTimeAtlas_ = engine::DigitLabel::create(numTimeToString(0, /*withHours=*/false),
-                                                "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
+    leftTimeAtlas_ =
+        engine::DigitLabel::create(clockText(0), "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
     leftTimeAtlas_->setScaleY(-1);
     leftTimeAtlas_->setAnchorPoint({0.5f, 1});
     leftTimeAtlas_->setPosition({width / 2 - iconWidth / 2 + shift, height + 1});
@@ -167,8 +167,14 @@ void WorldCountdowns::addDigits() {
     leftTimeIcon_->setScaleX(0.9f);
     leftTimeIcon_->setScaleY(-0.9f);
     leftTimeIcon_->setAnchorPoint({0.5f, 1});
-    leftTimeIcon_->setPosition({(width + leftTimeAtlas_->getContentSize().width) / 2 + shift, height});
     wayOut->addChild(leftTimeIcon_.get());
+}
+
+/// Behind the digits, which grow with the hours.
+void WorldCountdowns::placeIcon() {
+    if (!leftTimeIcon_) return;
+    const auto [width, height] = MainUI::getInstance()->getFuncBtnSize();
+    leftTimeIcon_->setPosition({(width + leftTimeAtlas_->getContentSize().width) / 2 + digitsShift(), height});
 }
 
 void WorldCountdowns::showWarning() {
@@ -207,7 +213,7 @@ void WorldCountdowns::tickNextTeleport() {
     gates.m_lNextTeleportTick = gate.stamp;
     if (gate.left <= 0) return takeOff(nextTeleportTimeLabel_, gateHint_);
 
-    const std::string time = numTimeToString(saturated<int>(gate.left), /*withHours=*/false);
+    const std::string time = clockText(static_cast<s64>(gate.left));
     if (store().mapSubKind != map_sub_kind::kTower) showGateLines(time);
     if (!gates.m_pNextTeleportLabel) return;
     gates.m_pNextTeleportLabel->setColor({245, 220, 7});

@@ -54,6 +54,7 @@ class WorldCountdowns : public engine::Object {
 
     static void checkPresence(float dt);
     bool tickDungeon();
+    void placeIcon();
     void addDigits();
     void showWarning();
     void tickNextTeleport();

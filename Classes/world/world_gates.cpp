@@ -11,9 +11,9 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
@@ -26,7 +26,6 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/base/clock.h"
 #include "engine/nodes/label.h"
-#include "kxtek/base/saturate.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/net/net_data_package.h"
@@ -195,7 +194,7 @@ void WorldGates::checkNextTeleport() {
     const bool wasInside = std::exchange(m_bInNextTeleport, inside);
     if (wasInside || !inside || m_dNextTeleportLeftTime <= 0) return;
     const std::string line = kxStringFormat(R"(<f size=24 color="fff5dc07"><a>{0%s}</a></f>)", kGateOpensIn.str());
-    warn(markup(line, numTimeToString(saturated<int>(m_dNextTeleportLeftTime), /*withHours=*/false)));
+    warn(markup(line, clockText(static_cast<s64>(m_dNextTeleportLeftTime))));
 }
 
 void WorldGates::checkLeaveTeleport() {

@@ -192,8 +192,9 @@ def reminder_leads_to_a_gate_on_another_map():
 @journey()
 def reminders_wait_for_the_way_out():
     enter(SHRINE); wait(5); command("!remind escort"); command("!remind towers"); wait(3); see_no("Take part?")
+    role().send(0x439B, "u32 u16 u16", 5405, 9, 9); see("Time left 01:30:05"); picture("hours")
     press_hud("quitDungeon"); press("agree", settles=False); arrive()
-    see(re.compile("escort. Take part?"), within=15); press("no"); see(re.compile("towers. Take part?"))
+    see(re.compile("towers. Take part?"), within=15); press("no"); wait(3); see_no(re.compile("Take part?"))  # only the newest
 
 
 @journey()

@@ -10,7 +10,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
@@ -39,7 +38,7 @@ enum BlackMarketCode : u16 { kGoodsListed = 0x5414, kGoodsBought = 0x5416 };
 constexpr Grid kGoodsGrid{.columns = 3, .gap = {6, 9}, .origin = {10, 5}};
 constexpr Grid kMarketGrid{.columns = 3, .gap = {3, 9}, .origin = {4, 5}};
 
-Text shopClock(int seconds) { return Text(numTimeToString(seconds, /*withHours=*/true)); }
+Text shopClock(int seconds) { return Text(fullClockText(seconds)); }
 
 template <class Goods>
 Goods* goodsWithId(std::vector<Goods>& list, u32 id) {

@@ -9,7 +9,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 
 namespace {
@@ -214,7 +213,7 @@ void UnderCityChooseUI::startCountdown(const char* label, u32 seconds) {
     const auto onEnd = [this] {
         if (mode_ == kPlain) ui.hideAll({"w5", "time"});
     };
-    ui[label].countDown(seconds, onEnd, [](int left) { return Text(numTimeToString(left, /*withHours=*/true)); });
+    ui[label].countDown(seconds, onEnd, [](int left) { return Text(fullClockText(left)); });
 }
 
 void UnderCityChooseUI::stopCountdowns() const {

@@ -15,8 +15,8 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/kx_dungeon_rank.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/actors/player.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
@@ -87,8 +87,7 @@ void onTimeLimit(GameWorld& world, NetDataPackage& package) {
     countdowns.stopDoorOpen();
     if (untimed) {
         DeadNumUI::node(kNoTimeLimit.str());
-    } else if (DeadNumUI* const notice =
-                   DeadNumUI::node(kTimeLimit(numTimeToString(seconds, /*withHours=*/false)).str())) {
+    } else if (DeadNumUI* const notice = DeadNumUI::node(kTimeLimit(clockText(seconds)).str())) {
         notice->addStr(kGoToTile(tileX, tileY).str());
         notice->setVisible(world.showText);
     }

@@ -141,7 +141,7 @@ void UndercityRankUI::showMyRank(NetDataPackage* package) {
     ui["txt16"].setText(seat_.ownRank);
     ui["txt15"].setText(store().name);
     ui["txt14"].setText(store().level);
-    ui["txt17"].setText(numTimeToString2(static_cast<int>(shownSeconds), /*withHours=*/false));
+    ui["txt17"].setText(numTimeToString2(static_cast<int>(shownSeconds), /*withHours=*/shownSeconds >= 3600));
     ui["txt18"].setText(hourly(seat_.yieldPerMinute));
     heldSecondsShown_ = -1;
     showHeldTime();

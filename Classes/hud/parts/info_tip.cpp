@@ -15,13 +15,16 @@ void InfoTip::build() {
     infoTipText_->setFont(20, "Helvetica-Bold");
     infoTipText_->getLayer()->setKeepWords(true);
     hang(*tracker, infoTipText_, {tracker->getTeamTaskSize().width, -frame->getPosition().y}, 0);
-    schedule(&InfoTip::scheduleDeleteLine, 4);
 }
 
 void InfoTip::addInfoTip(const Text& text) {
     if (!infoTipText_ || text.empty()) return;
     TextLayer* const lines = infoTipText_->getLayer();
     const KXString& shown = lines->getText().toWString();
+    if (shown.empty()) {
+        unschedule(&InfoTip::scheduleDeleteLine);  // the first line has its whole time
+        schedule(&InfoTip::scheduleDeleteLine, 4);
+    }
     if (!shown.empty() && shown.back() != U'\n') lines->appendEndLine();  // most tips end their line themselves
     infoTipText_->addText(text);
     infoTipText_->keepLastLines(3);

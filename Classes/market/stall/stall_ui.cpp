@@ -20,7 +20,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_messages.h"
@@ -237,9 +236,7 @@ void StallUI::updatabag() const {
     ui["no_item"].show(items.empty());
 }
 
-void StallUI::showTimeLeft(int seconds) const {
-    ui["lift_time_num"].setText(numTimeToString(seconds, /*withHours=*/true));
-}
+void StallUI::showTimeLeft(int seconds) const { ui["lift_time_num"].setText(fullClockText(seconds)); }
 
 void StallUI::takeDown() {
     const auto send = [this] { requestQuietly(kStallClosed, KXSenderHandler::AskCloseSkill); };

@@ -6,7 +6,6 @@
 #include "Classes/net/records/towers/linglong_rank.h"
 #include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -22,7 +21,7 @@ void showClimber(Widget row, const LingLong_Rank& climber) {
     row["2"].setText(climber.name);
     row["3"].setText(climber.value);
     row["4"].setText(std::to_string(climber.floor) + kFloorUnit.str());
-    row["5"].setText(numTimeToString(static_cast<int>(climber.seconds), /*withHours=*/true));
+    row["5"].setText(fullClockText(climber.seconds));
 }
 
 }  // namespace

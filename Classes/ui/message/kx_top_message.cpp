@@ -22,8 +22,9 @@ using engine::Point;
 constexpr const char* kFont = "Helvetica-Bold";
 constexpr int kNameColour = 0xF5DC07;
 constexpr int kInfoColour = 0xFFFF00;
-const Color kWarningGround{0, 0, 0, 0.8f};  // they lie on anything, such as red buttons and other lines
-constexpr float kLineShare = 0.7f;          // of the screen's width
+const Color kLineGround(0, 0, 0, 166 / 255.0f);  // behind lines that lie on the map
+const Color kWarningGround{0, 0, 0, 0.8f};       // they lie on anything, such as red buttons and other lines
+constexpr float kLineShare = 0.7f;               // of the screen's width
 constexpr float kSecondsBetweenWarnings = 0.8f;
 constexpr std::size_t kMostDropLines = 3;
 
@@ -201,6 +202,7 @@ void KXTopMessage::closeInfo() {
 void KXTopMessage::addInfo(const Text& text, int seconds) {
     if (text.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
+    line->setBG(kLineGround);
     line->setText(text.str(), kInfoColour, TEXT_ANCHOR_CENTER);
     fitToText(line);
     infoLines_.emplace_back(line);
@@ -224,7 +226,7 @@ void KXTopMessage::removeInfo(engine::Node* line) {
 void KXTopMessage::addDropInfo(const Text& first, const Text& second, int quality, int mode) {
     if (first.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
-    line->setBG({0, 0, 0, 166 / 255.0f});
+    line->setBG(kLineGround);
     const auto add = [line](const Text& text, int rgb) { addColouredText(line, text, rgb, 0, TEXT_ANCHOR_LEFT); };
     if (mode == 0) {
         add(first + TextId{5, 108}, kNameColour);

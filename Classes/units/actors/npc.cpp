@@ -4,7 +4,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/running.h"
-#include "Classes/ui/util/ui_functions.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/sheet_name.h"
 #include "Classes/units/unit_labels.h"
@@ -201,7 +201,7 @@ bool Npc::countDownToArrival(BigWorldShopTime& shop, s64 now) {
         showShopLabel(TextParse::getString(6, kShopIsOpen), unit_label::kYellow);
         return false;
     }
-    const std::string left = numTimeToString(static_cast<int>(std::min(shop.untilArrival, 1e9f)), /*withHours=*/true);
+    const std::string left = fullClockText(static_cast<s64>(std::min(shop.untilArrival, 1e9f)));
     showShopLabel(kxStringFormat(TextParse::getString(6, kShopOpensIn).c_str(), left), unit_label::kRed);
     return true;
 }
