@@ -49,7 +49,7 @@ void LegionManager::createLegion() { operations_->PreCreate(); }
 
 void LegionManager::getLegionInfo(bool closeCurrent) { operations_->GetInfo(closeCurrent); }
 
-void LegionManager::LM_GetUserInfo() { LegionOP::GetUserInfo(); }
+void LegionManager::LM_GetUserInfo() { operations_->GetUserInfo(); }
 
 bool LegionManager::LM_IsCanInvite() const { return LegionOP::GetRight(LegionOP::kInviteRight); }
 

@@ -51,7 +51,7 @@ LegionOP::LegionOP(LegionNotifyCenter& center) : notifyCenter_(center) {
     listen(LDeclarResponse::kCode, &LegionOP::HandleDeclaration);
     listen(LNotifyInviteResponse::kCode, &LegionOP::HandleInvite);
     requests_.listen(LInviteJoinCallBackResponse::kCode, [](NetDataPackage*) {});
-    requests_.listen(LDisbandResponse::kCode, [](NetDataPackage*) {
+    requests_.listen(LDisbandResponse::kCode, [this](NetDataPackage*) {
         warn(kGuildDisbanded);
         GetUserInfo();
     });
@@ -67,7 +67,7 @@ void LegionOP::forget() {
     forgetInvitations();
     pendingNpcId_ = 0;
     window_ = Window::NotWanted;
-    requests_.stopWaiting(LGetInfoResponse::kCode);
+    for (const u16 code : {LGetInfoResponse::kCode, GetLegionsResponse::kCode}) requests_.stopWaiting(code);
 }
 
 void LegionOP::ReSetData() { GameMenu::closeTopMessage(); }
@@ -76,7 +76,9 @@ bool LegionOP::GetRight(int right) { return right == kInviteRight && LegionHelp:
 
 // ---- The player's place in his guild ----
 
-void LegionOP::GetUserInfo() { GetLegionsRequest().send(); }
+void LegionOP::GetUserInfo() {
+    requests_.requestQuietly(GetLegionsResponse::kCode, [] { GetLegionsRequest().send(); });
+}
 
 void LegionOP::keep(const LegionMembership& membership) {
     UserData& player = store();

@@ -33,7 +33,7 @@ class LegionOP {
     void Disband(u64 npc);
     void Quit();
 
-    static void GetUserInfo();
+    void GetUserInfo();  // unless its answer is awaited
     /// Answers the invitation on screen.
     void RecallNotifyInvite(bool accept);
     static void RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite);

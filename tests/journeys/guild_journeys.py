@@ -111,10 +111,11 @@ def guild_is_founded():
     diamonds = role().purse[DIAMONDS]
     open_guild(); press("createBtn"); see("10"); press("qd"); see("A guild needs a name."); picture("create")
     press("bangbangchuangjian"); see("You have 7."); press("yuanbaochuangjian")
-    type_text("Peach Garden", into="mingzi"); server().delay("guildCreate", 1)
+    type_text("Peach Garden", into="mingzi"); server().delay("guildCreate", 1); asked = len(requests("guildOwn"))
     x, y, *_ = widget("qd").box; tap((x + 20, y + 20), settles=False); tap((x + 20, y + 20), settles=False)
     see("Announcement", "Peach Garden"); settle(); picture("window")
     equal(len(requests("guildCreate")), 2); equal(role().purse[DIAMONDS], diamonds - 10)
+    equal(len(requests("guildOwn")), asked + 1)
     press("backBtn"); gone("LegionGetInfo"); gone("LegionTable")
 
 

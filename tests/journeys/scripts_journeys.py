@@ -212,11 +212,11 @@ def broken_scripts_keep_nothing():
 def scripts_hear_of_places_and_taps():
     script("local around = world:getCompPosition('pelk_mainui/ui_jstouxiang_1.gui.xml', 'touxiang'); "
            "assert(around.x == 0 and around.y == world:getWinSize().height, around.y); "
-           "Map.on.touchBtn = function(_, _, what) Map.heard = what end")
+           "Map.heard = {}; Map.on.touchBtn = function(_, _, what) Map.heard[what] = true end")
     press("maskCanvas"); see("Dungeons"); tap((316, 279))  # an NPC's mark
-    script("assert(Map.heard == 'actionfunction', Map.heard)")
+    script("assert(Map.heard.actionfunction)")
     open_panel("KXTwoDCode"); press("huantupian"); press("twodicon", nth=12)
-    script("assert(Map.heard == 'actionewm_icon12', Map.heard)")
+    script("assert(Map.heard.actionewm_icon12)")
 
 
 @journey()

@@ -5,9 +5,11 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -172,6 +174,7 @@ void SkillUI::onButton(int number) {
 void SkillUI::onList(NetDataPackage* package) {
     const int page = skillSets_.empty() ? std::max<int>(store().weaponType, 1) - 1 : pages_.currentPage();
     readList<u8>(package, skillSets_, [package](auto& row) { row.read(package); });
+    if (const User* const hero = running::hero()) experienceOfList_ = hero->getExp();
     pages_.show(static_cast<int>(skillSets_.size()), page);
     updateFastSkill();
 }
@@ -259,7 +262,8 @@ void SkillUI::openDetail(int position) {
     selectedIndex_ = position;
     awaitingDetail_ = true;
     request(kSkillDetail, [&] {
-        KXSenderHandler::getSkill();  // a hero who fights on may be ready for more by now
+        // A hero who fights on may be ready for more by now.
+        if (running::hero() && running::hero()->getExp() != experienceOfList_) KXSenderHandler::getSkill();
         KXSenderHandler::getSkillDetail(currentSet()->weaponType, skill->skillId);
     });
 }

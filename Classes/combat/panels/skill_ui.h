@@ -51,6 +51,7 @@ class SkillUI : public Panel, public OneOfAKind<SkillUI> {
     std::optional<int> chosenSlot_;    // the next skill that is tapped goes there
     std::optional<float> swipeStart_;  // until the finger has turned a page
     int selectedIndex_ = 0;            // the position whose detail was asked for
+    s64 experienceOfList_ = 0;         // what the hero had when the list came
     bool awaitingDetail_ = false;
     bool dragging_ = false;
     bool appeared_ = false;

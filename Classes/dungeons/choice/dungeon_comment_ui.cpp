@@ -25,7 +25,8 @@ constexpr DungeonComments::Look kBoardLook{.pattern = "list1",
                                            .pageSize = 5,
                                            .textSize = 20,
                                            .gap = 10,
-                                           .countText = [](int count) { return std::to_string(count); }};
+                                           .countText = [](int count) { return std::to_string(count); },
+                                           .followsReply = true};
 
 constexpr TextId kCommentIsPosted{5, 140};
 constexpr u16 kCommentPosted = 0x43C3;

@@ -86,7 +86,7 @@ void DungeonComments::updateList(NetDataPackage* package) {
     readList<u16>(package, comments);
     if (comments.empty() && requestedPage_ > 1) return pages_.giveBack();
     if (package->failed()) return;
-    dungeonId_ = dungeonId;
+    if (look_.followsReply) dungeonId_ = dungeonId;
     comments_ = std::move(comments);
     show(requestedPage_, (total + look_.pageSize - 1) / look_.pageSize);
 }

@@ -40,6 +40,7 @@ class DungeonComments {
         int textSize;
         float gap;
         std::string (*countText)(int count);
+        bool followsReply = false;  // the dungeon is the one that the last page names
     };
 
     /// In the pane "huadong" of the layout, which outlives this object, as the look does.

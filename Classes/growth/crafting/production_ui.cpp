@@ -89,11 +89,13 @@ const P_Recipe* ProductionUI::recipe() const {
 
 /// What a recipe lacked may have been bought or found. After a production the list is asked for anyway.
 void ProductionUI::onBagChanged() {
-    if (!bar_.autoOn && !requests.isWaiting(kProduced) && !requests.isWaiting(kCraftList))
-        KXSenderHandler::getProductionSkill();
+    if (bar_.autoOn || requests.isWaiting(kProduced) || requests.isWaiting(kCraftList)) return;
+    askedForBag_ =
+        requests.requestQuietly(kCraftList, KXSenderHandler::getProductionSkill, [this] { askedForBag_ = false; });
 }
 
 void ProductionUI::onSkills(NetDataPackage* package) {
+    const bool wasForBag = std::exchange(askedForBag_, false);
     std::vector<P_Skill> skills;
     readList<u16>(package, skills);
     if (package->failed()) return;
@@ -102,7 +104,7 @@ void ProductionUI::onSkills(NetDataPackage* package) {
     settleSelection();
     showList();
 
-    if (!bar_.autoOn || bar_.awaited.isRunning()) return;
+    if (wasForBag || !bar_.autoOn || bar_.awaited.isRunning()) return;
     if (!recipe() || recipe()->recipeId != bar_.recipeId || recipe()->makeableCount == 0) return stopBar();
     autoroundPro();
 }

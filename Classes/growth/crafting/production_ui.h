@@ -86,6 +86,7 @@ class ProductionUI : public GrowthPanel {
     Timer finishEffectEnd_;
     Timer foldEnd_;
     BarRun bar_;
+    bool askedForBag_ = false;  // the awaited list is for a change of the bag
     Order order_;
     const BagWatch bagWatch_{[this] { onBagChanged(); }};
 };

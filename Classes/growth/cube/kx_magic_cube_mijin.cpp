@@ -12,6 +12,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/rows.h"
+#include "kxtek/files/load_data.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -26,7 +27,12 @@ constexpr TextId kRealmLevel{26, 19};
 constexpr std::size_t kMostRealms = 6;
 constexpr int kRealmColumns = 3;
 constexpr int kRealmWakesSound = 132;
-constexpr growthLooks::SparkFlight kSoulSparks{"uieffect/plist/reddot/reddot.plis", -150};
+
+/// Only some packages have the file with its whole ending.
+growthLooks::SparkFlight soulSparks() {
+    constexpr const char* kFile = "uieffect/plist/reddot/reddot.plis";
+    return {existData(kFile) ? kFile : "uieffect/plist/reddot/reddot.plist", -150};
+}
 
 }  // namespace
 
@@ -106,7 +112,7 @@ void KXMagicCubeMijin::onWoken(NetDataPackage* package) {
 /// The grid stays as it is until the sparks land on the new realm's cell.
 void KXMagicCubeMijin::showParticleEffect() {
     GameSoundSystem::getInstance()->playUIEffect(kRealmWakesSound);
-    kSoulSparks.fly(ui, ui["cheng"], cellOfNewestRealm(), [this] { callbackSuccessEffectCompleted(); });
+    soulSparks().fly(ui, ui["cheng"], cellOfNewestRealm(), [this] { callbackSuccessEffectCompleted(); });
 }
 
 void KXMagicCubeMijin::callbackSuccessEffectCompleted() {

@@ -4,11 +4,11 @@
 #include "Classes/hud/parts/hud_panels.h"
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/store/role_file.h"
-#include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
 #include "kxtek/base/strings.h"
+#include "kxtek/files/ini.h"
 
 namespace {
 
@@ -31,8 +31,10 @@ u32& flightPending(int shortcut) { return store().actionFly[static_cast<std::siz
 }  // namespace
 
 int ShortcutFlights::openLevel(int shortcut) {
-    return stringToInt(KXUtilExt::getInstance()->getStringByConfig("actionconfig", "OPENLV",
-                                                                   "ACTION" + std::to_string(shortcut), "1"));
+    static IniSimpleToolA file;
+    static bool loaded = false;
+    if (!loaded) loaded = file.LoadFile("res://config/actionconfig.ini") == 0;
+    return stringToInt(file.GetValue("OPENLV", ("ACTION" + std::to_string(shortcut)).c_str(), "1"));
 }
 
 void ShortcutFlights::loadActionFly() {

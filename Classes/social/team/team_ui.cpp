@@ -174,9 +174,14 @@ void TeamUI::Card::showFace(Widget holder, const std::string& file) {
 
 void TeamUI::Card::showPower(const char* holder, u32 power) const {
     const Widget place = canvas[holder].setText("");
-    engine::DigitLabel* const digits = updateLabelNum(
-        place.node(), "res://pelkui/res/picture/zudui/zhandoulishuizi.png", kPowerTag, static_cast<int>(power));
-    if (digits) digits->setPosition(place.middle());
+    if (!place) return;
+    auto* const digits = engine::DigitLabel::create(std::to_string(power),
+                                                    "res://pelkui/res/picture/zudui/zhandoulishuizi.png", 10, 13, '0');
+    digits->setAnchorPoint({0.5f, 0.5f});
+    digits->setScaleY(-1);
+    digits->setPosition(place.middle());
+    place.node()->removeChildByTag(kPowerTag);
+    place.node()->addChild(digits, 1, kPowerTag);
 }
 
 void TeamUI::updateTeamList() {

@@ -11,11 +11,22 @@
 
 namespace {
 
-constexpr char kRoundDigits[] = "res://pelkui/res/picture/mijing/dengji.png";
-constexpr char kAwardDigits[] = "num/h_num.png";
+struct DigitStrip {
+    const char* file;
+    int width, height;  // of a digit
+};
+constexpr DigitStrip kRoundDigits{"res://pelkui/res/picture/mijing/dengji.png", 15, 21};
+constexpr DigitStrip kAwardDigits{"num/h_num.png", 29, 42};
 
-void showDigits(Widget canvas, const char* strip, int tag, int number) {
-    Widget(updateLabelNum(canvas.show().node(), strip, tag, number)).moveTo(canvas.middle().x, canvas.middle().y);
+void showDigits(Widget canvas, const DigitStrip& strip, int tag, int number) {
+    engine::Node* const holder = canvas.show().node();
+    if (!holder) return;
+    auto* const digits = engine::DigitLabel::create(std::to_string(number), strip.file, strip.width, strip.height, '0');
+    digits->setAnchorPoint({0.5f, 0.5f});
+    digits->setScaleY(-1);
+    digits->setPosition(canvas.middle());
+    holder->removeChildByTag(tag);
+    holder->addChild(digits, 1, tag);
 }
 
 /// The state stands behind the last word of the target.
