@@ -219,17 +219,15 @@ std::string removeTextFlag(string_view text) {
     const std::string words = withoutTags(text);
     std::string plain;
     bool hasButton = false;
-    for (string_view rest = words; !rest.empty();) {
-        const int code = codeAt(rest, 0);
-        const bool isButton = !hasButton && rest.starts_with(kButtonCode);
-        if (isButton || (code >= 0 && code < kFaceCount)) {
-            hasButton |= isButton;
-            rest.remove_prefix(kCodeLength);
+    for (std::size_t place = 0; place < words.size(); ++place) {
+        const int code = codeAt(words, place);
+        const bool isButton = !hasButton && string_view(words).substr(place).starts_with(kButtonCode);
+        if (!isButton && (code < 0 || code >= kFaceCount)) {
+            plain += words[place];
             continue;
         }
-        const string_view run = rest.substr(0, rest.find('/', 1));
-        plain += run;
-        rest.remove_prefix(run.size());
+        hasButton |= isButton;
+        place += kCodeLength - 1;
     }
     return plain;
 }
@@ -262,7 +260,7 @@ RedPacket redPacketOf(const std::string& text, Author author) {
     for (const bool ofGuild : {false, true}) {
         const char* const key = ofGuild ? "redenvelope_id=" : "redid=";
         const auto offer = [&packet, ofGuild](string_view number) {
-            if (u64 id = 0; stringToU64(number, id) && id != 0) packet = {id, ofGuild};
+            if (!number.empty() && stringToU64(number, packet.id)) packet.ofGuild = ofGuild;
         };
         string_view rest = text, value;
         if (author == Author::System && takeField(rest, key, "|", value)) offer(value);

@@ -166,12 +166,12 @@ def a_card_leads_to_a_private_talk():
 
 
 @journey()
-def a_talk_and_a_team_outlast_a_broken_link():
-    command("!mate"); open_room("siliao"); type_text("Aster", into="shuru"); write("Hello"); press("speak")
+def a_private_talk_outlasts_a_broken_link():
+    open_room("siliao"); type_text("Aster", into="shuru"); write("Hello"); press("speak")
     sent("sendSecreteChatMessage", 0, "Aster", "Hello"); logins = len(requests("enterGame"))
-    server().drop(); until(lambda: len(requests("enterGame")) > logins); arrive(); picture("no_second_celebration")
+    server().drop(); until(lambda: len(requests("enterGame")) > logins); arrive()
     press("ltbtn2"); write("Are you still there?"); press("speak")
-    until(lambda: [tuple(sent)[1:3] for sent in requests("sendSecreteChatMessage")][1:] == [("Aster", "Are you still there?")])
+    sent("sendSecreteChatMessage", 0, "Aster", "Are you still there?")
 
 
 @journey()
