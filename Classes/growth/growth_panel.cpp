@@ -12,9 +12,13 @@ Widget GrowthPanel::openFunction(const PanelLayout& layout, int functionId) {
     return ui;
 }
 
-void GrowthPanel::awaitFirstData(u16 reply, const std::function<void()>& send) {
+void GrowthPanel::awaitFirstData(u16 reply, const std::function<void()>& send, bool withSign) {
     ui.hide();
-    request(reply, send, [this] { setClosed(); });
+    const auto giveUp = [this] { setClosed(); };
+    if (withSign)
+        request(reply, send, giveUp);
+    else
+        requestQuietly(reply, send, giveUp);
 }
 
 void GrowthPanel::reveal() {

@@ -117,7 +117,8 @@ bool KXDailyMission::init() {
     onReply({{kDayReply, &KXDailyMission::onDay},
              {kChestsReply, readChests},
              {kChestTakenReply, &KXDailyMission::onChestTaken},
-             {kEventTakenReply, onDailyRewardTaken},
+             // The sign stays until the new list: the row would take a second tap.
+             {kEventTakenReply, [this] { request(kDayReply, onDailyRewardTaken); }},
              // The world opens the wings' panel, which takes this one's place.
              {kWingStageList, [this] { setClosed(true); }}});
     getSurface()->setTouchEnable(false);

@@ -117,7 +117,6 @@ void askToSkipPlot(const Press& press) {
 }
 
 void enlargeBag(const OfferedCells& cells) {
-    // The world's handler tells of a refusal.
     sendAndWait(kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); });
 }
 

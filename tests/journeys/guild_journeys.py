@@ -64,8 +64,9 @@ def choose_member(name, entry):
 @journey()
 def guild_is_looked_for():
     open_guild(); see("Lotus Guard", "By approval"); picture("list")
-    press("sq", row="Iron Crane"); widget("cancel", row="Iron Crane")
-    press("sq", row="Jade River"); see("The guild is full.")
+    for name in ("Jade River", "Iron Crane"):
+        server().delay("guildJoin", 1); press("sq", row=name, settles=False)
+    see("The guild is full."); widget("cancel", row="Iron Crane"); widget("sq", row="Jade River")
     press("cancel", row="Iron Crane"); gone("cancel")
     pull_to_next_page("nrk"); see("Night Owl"); sent("guildList", 2)
     press("ye5"); sent("guildList", 2, 10, 10); widget("xia2")

@@ -245,8 +245,8 @@ def activity_opens_a_chest():
     press("qianwang", row="Defeat monsters"); see("outside the town")
     server().refuse("reqGetDailyMissonEventReward", "Not now.")
     press("lingqu"); see("Not now.")
-    server().delay("reqDailyMissonDetail", 3); press("lingqu"); press("gd1"); equal(enabled("lingq"), False)
-    until(lambda: enabled("lingq")); press("guanbianniu")
+    server().delay("reqDailyMissonDetail", 3); press("lingqu")  # no tap gets through until the new list
+    press("gd1"); equal(enabled("lingq"), True); press("guanbianniu")
     see("Taken"); equal(read("hy"), "20"); wait(3); picture("reached")
     press("gd5"); picture("chest"); press("guanbianniu")
     peaches = role().bag.count(PEACH)

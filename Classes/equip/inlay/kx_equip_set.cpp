@@ -226,10 +226,8 @@ void KXEquipSet::resetRunePackSelect() {
 
 // ---- Requests ----
 
-// The sign keeps the player from a second tap, and from choosing among runes that are about to go or come.
-
 void KXEquipSet::inlayTicked() {
-    request(kInlaid, [this] { KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_); });
+    KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_);
     closeRuneBoard();
 }
 
@@ -237,18 +235,19 @@ void KXEquipSet::inlayAll() {
     const int weaponType = running::hero() ? running::hero()->getWeaponType() : 0;
     const std::vector<u64> ids = pickRunes(filterItems(bagItems(), current()), current(), weaponType);
     if (ids.empty()) return warn(kNothingToInlay);
-    request(kAllInlaid, [&] { KXSenderHandler::reqOneKeyPartSet(currentPart_, static_cast<u8>(ids.size()), ids); });
+    // Not again before the reply: it would offer the same runes.
+    requestQuietly(kAllInlaid,
+                   [&] { KXSenderHandler::reqOneKeyPartSet(currentPart_, static_cast<u8>(ids.size()), ids); });
 }
 
 void KXEquipSet::unSetSelectRune(int number) {
-    if (const auto* const hole = holeOf(current(), number))
-        request(kRuneTakenOut, [&] { KXSenderHandler::reqPartUnSet(currentPart_, hole->runeId); });
+    if (const auto* const hole = holeOf(current(), number)) KXSenderHandler::reqPartUnSet(currentPart_, hole->runeId);
 }
 
 void KXEquipSet::unSetAll() {
     const auto holdsRune = [](const sPartSetDetailData& hole) { return hole.isOpen && hole.runeId != 0; };
     if (std::none_of(current().holes.begin(), current().holes.end(), holdsRune)) return warn(kNothingToTakeOut);
-    request(kAllTakenOut, [this] { KXSenderHandler::reqOneKeyPartUnSet(currentPart_); });
+    KXSenderHandler::reqOneKeyPartUnSet(currentPart_);
 }
 
 void KXEquipSet::askForHole(int number) const {

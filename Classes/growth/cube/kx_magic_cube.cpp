@@ -59,7 +59,7 @@ bool KXMagicCube::init() {
              {kAllDevoured, &KXMagicCube::onAllDevoured},
              {kCubeRealms, &KXMagicCube::onRealms},
              {kCubeShop, &KXMagicCube::onShop}});
-    awaitFirstData(kCubeInfo, KXSenderHandler::getMagicCubeInfo);
+    awaitFirstData(kCubeInfo, KXSenderHandler::getMagicCubeInfo, /*withSign=*/false);
     return true;
 }
 

@@ -1,7 +1,5 @@
 #include "Classes/guild/joining/legion_table.h"
 
-#include <utility>
-
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/settings/colours.h"
@@ -44,8 +42,8 @@ bool LegionTable::init() {
            {"kuaisujiaru", &LegionTable::quickJoin},
            {"More", [this](Widget button) { TablePage(pageBehind(button, list_.page())); }}});
     onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage},
-             {LJoinResponse::kCode, &LegionTable::HandleJoin, [this] { applying_ = 0; }},
-             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, [this] { withdrawing_ = 0; }},
+             {LJoinResponse::kCode, &LegionTable::HandleJoin, [this] { applying_.take(); }},
+             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, [this] { withdrawing_.take(); }},
              {kQuickJoined, &LegionTable::handleQuickJoin}});
     list_.attach(ui, requests,
                  {.askForPage = std::bind_front(&LegionTable::askForPage, this),
@@ -84,10 +82,12 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
         .setColor(guild.joinState ? kWarningRed : kLeafGreen);
     showApplied(row, guild.joinState == TE::kApplied);
     row["sq"].onTap([this, id = guild.legionId] {
-        request(LJoinResponse::kCode, [this, id] { LJoinRequest(applying_ = id).send(); });
+        LJoinRequest(id).send();
+        applying_.add(id);
     });
     row["cancel"].onTap([this, id = guild.legionId] {
-        request(LCancelJoinResponse::kCode, [this, id] { LCancelJoinRequest(withdrawing_ = id).send(); });
+        LCancelJoinRequest(id).send();
+        withdrawing_.add(id);
     });
 }
 
@@ -110,14 +110,14 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 }
 
 void LegionTable::HandleJoin(NetDataPackage* package) {
-    const u64 guild = std::exchange(applying_, 0);
+    const u64 guild = applying_.take();
     if (readLegionReply<LJoinResponse>(package).body)
         enterGuild();
     else
         changeStatus(guild, /*applied=*/true);
 }
 
-void LegionTable::handleCancelJoin() { changeStatus(std::exchange(withdrawing_, 0), /*applied=*/false); }
+void LegionTable::handleCancelJoin() { changeStatus(withdrawing_.take(), /*applied=*/false); }
 
 void LegionTable::quickJoin() {
     requestQuietly(kQuickJoined, KXSenderHandler::legionQuickJoin);

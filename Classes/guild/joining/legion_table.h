@@ -3,6 +3,7 @@
 #include "Classes/guild/joining/guild_list.h"
 #include "Classes/guild/legion_notify_center.h"
 #include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/unanswered.h"
 
 /// Where a player without a guild finds one, or sets out to found his own.
 class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegionUIHandler {
@@ -35,9 +36,8 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
 
     LegionSubscription news_;
     GuildList list_;
-    // The guilds of the requests that are under way, whose replies don't name them; else 0.
-    u64 applying_ = 0;
-    u64 withdrawing_ = 0;
+    Unanswered<u64> applying_;
+    Unanswered<u64> withdrawing_;
     u8 sortOrder_ = 0;
     u8 nation_ = 0;
     bool guideDue_ = false;

@@ -16,7 +16,6 @@ constexpr TextId kNameOfAPlayer{0, 10041};
 bool LegionAddMember::init() {
     if (!open(kInvitationLayout)) return false;
     onTap({{"yq", &LegionAddMember::Invent}, {"close", &LegionAddMember::close}});
-    // The world shows a refusal.
     onReply({{LInviteJoinResponse::kCode, &LegionAddMember::HandleInvent}});
     name_ = addNameInput(ui["nrk"], kParchment, kNameOfAPlayer.str());
     keyboard_.watch(name_.get(), [this](bool open) { ui["name"].show(!open && name_->getString().empty()); });

@@ -26,8 +26,7 @@ void fillSkillCard(Widget card, const sLegionSkillItem& skill) {
     card["wuxuetupian1"].clearFrame().setPicture(guildPicture("zongmenkeji1/wuxue_", skill.iconId));
     card["wuxueming1"].setText(skill.name);
     card["wuxuemiaoshu1"].setText(skill.descText);
-    card["xuexianniu1"].onTap(
-        [id = skill.skillId] { sendAndWait(kGuildSkillLearnt, [id] { KXSenderHandler::reqLegionSkillGet(id); }); });
+    card["xuexianniu1"].onTap([id = skill.skillId] { KXSenderHandler::reqLegionSkillGet(id); });
     showSkillLevel(card, skill.level, skill.cost, skill.levelText);
 }
 

@@ -59,7 +59,6 @@ bool KXFastActivityPanel::init() {
         {kGoMeditate, [] { meditate(/*resume=*/false); }},
         {kResumeMeditation, [] { meditate(/*resume=*/true); }},
     });
-    // Of refusals the meditation panel tells.
     onReply({
         {kSitReply, &KXFastActivityPanel::onSitReply},
         {kSitEnded, &KXFastActivityPanel::onSitEnded},

@@ -49,7 +49,7 @@ bool PersonalAttribute::init() {
     ui["yscz"].show(store().getAvator() != 2);
     ui["hscz"].show(store().getAvator() == 2);
     onTap({{"totalcontainers", &PersonalAttribute::closeSelect},
-           {"titleshow", [this] { request(kTitleList, KXSenderHandler::titleList, [this] { showSelect(); }); }},
+           {"titleshow", [this] { requestQuietly(kTitleList, KXSenderHandler::titleList, [this] { showSelect(); }); }},
            {"b1", [this] { request(kDetailedAttributes, KXSenderHandler::attributInfo); }}});
     onReply({{kTitleList, &PersonalAttribute::onTitles}, {kDetailedAttributes, &PersonalAttribute::onDetails}});
     SetLegionInfo();
@@ -131,7 +131,7 @@ void PersonalAttribute::closeSelect() {
 
 void PersonalAttribute::chooseTitle(u32 id, const std::string& name) {
     const auto putBack = [this, former = ui["titleshow"].text()] { ui["titleshow"].setText(former); };
-    if (request(
+    if (requestQuietly(
             kTitleChanged, [id] { KXSenderHandler::changeTitle(id); }, putBack))
         ui["titleshow"].setText(name);
     closeSelect();

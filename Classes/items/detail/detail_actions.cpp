@@ -111,7 +111,8 @@ void DetailActions::flipAttributes() const {
 
 /// The answer doesn't say of which item it is: only the pop-up that has asked hears it.
 void DetailActions::askForSources() const {
-    if (record()) detail_.act(kSourcesReply, [&] { KXSenderHandler::getItemDropSrc(record()->templateId); });
+    const auto ask = [this] { KXSenderHandler::getItemDropSrc(record()->templateId); };
+    if (record()) detail_.act(kSourcesReply, ask, /*withSign=*/false);
 }
 
 /// Closes the pop-up when the item has gone.

@@ -97,10 +97,13 @@ void ItemDetail::awaitDetail(bool withSign) {
     });
 }
 
-void ItemDetail::act(std::initializer_list<u16> replies, const Send& send) {
+void ItemDetail::act(std::initializer_list<u16> replies, const Send& send, bool withSign) {
     for (const u16 reply : replies) inner_->replies.hear(reply);
     inner_->actionReplies.insert(replies);
-    request(replies, send);
+    if (withSign)
+        request(replies, send);
+    else
+        requestQuietly(replies, send);
 }
 
 bool ItemDetail::isActing() const {
@@ -137,7 +140,8 @@ void ItemDetail::doSetFast(char slot) {
 }
 
 void ItemDetail::doSell(u32 count) {
-    if (display_) act(kSaleReply, [&] { KXSenderHandler::reqPackSaleItem(display_->unitId, count); });
+    const auto sell = [&] { KXSenderHandler::reqPackSaleItem(display_->unitId, count); };
+    if (display_) act(kSaleReply, sell, /*withSign=*/false);
 }
 
 void ItemDetail::show() { inner_->views.showWithMaterials(); }

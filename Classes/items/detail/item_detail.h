@@ -177,9 +177,9 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     /// Asks for the record, now and at each reset. Without the sign the player isn't shown that it waits.
     void askDetail(u16 reply, Send send, bool withSign = true);
     void awaitDetail(bool withSign);
-    /// An action's request, under the waiting sign. The first of these replies is its answer.
-    void act(std::initializer_list<u16> replies, const Send& send);
-    void act(u16 reply, const Send& send) { act({reply}, send); }
+    /// An action's request. The first of these replies is its answer.
+    void act(std::initializer_list<u16> replies, const Send& send, bool withSign = true);
+    void act(u16 reply, const Send& send, bool withSign = true) { act({reply}, send, withSign); }
     [[nodiscard]] bool isActing() const;
     /// Closes at once, with a manager or without.
     void dismiss();

@@ -6,7 +6,7 @@
 #include "Classes/market/name_input.h"
 #include "Classes/store/stall_records.h"
 
-/// The form of a new purchase order. It lies over the auction house, which tells of refusals.
+/// The form of a new purchase order. It lies over the auction house.
 class MarketOrderUI : public MarketDialog {
   public:
     static MarketOrderUI* create() { return initPanel(new MarketOrderUI); }

@@ -32,5 +32,5 @@ int SaleSlotPurchase::cost() const { return GetNeedBBTangCount(slots_.boughtExtr
 void SaleSlotPurchase::buy() {
     if (count_.count() == 0) return setClosedEvent();
     if (lollipopsInBag() < cost()) return GameScene::getInstance()->showShareLollipopUI();
-    request(kReply, [this] { KXSenderHandler::onBBTangKC(static_cast<u16>(count_.count())); });
+    requestQuietly(kReply, [this] { KXSenderHandler::onBBTangKC(static_cast<u16>(count_.count())); });
 }

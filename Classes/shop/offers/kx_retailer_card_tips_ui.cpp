@@ -96,13 +96,13 @@ void KXRetailerCardTipsUI::submitForm() {
     else if (identity.size() != kIdentityLength)
         ui["tishi99"].setText(kBadIdentityNumber);
     else if (RetailerCard_ItemId_ != 0)
-        request(kCardRedeemed,
-                [&] { KXSenderHandler::reqGetRetailerCardUseCard(RetailerCard_ItemId_, name, identity); });
+        requestQuietly(kCardRedeemed,
+                       [&] { KXSenderHandler::reqGetRetailerCardUseCard(RetailerCard_ItemId_, name, identity); });
 }
 
 void KXRetailerCardTipsUI::takeRewards() {
     if (RetailerCard_ItemId_ == 0) return;
-    request(kCardRewardsTaken, [this] { KXSenderHandler::reqGetRetailerCardUseReward(RetailerCard_ItemId_); });
+    requestQuietly(kCardRewardsTaken, [this] { KXSenderHandler::reqGetRetailerCardUseReward(RetailerCard_ItemId_); });
 }
 
 void KXRetailerCardTipsUI::onRedeemed() {

@@ -46,7 +46,7 @@ bool KXRetailerCardUI::init() {
            {"totalcontainers", close},
            {"hdgzbut", [this] { ui["hdgz"].show(); }},
            {"close1", [this] { ui["hdgz"].hide(); }},
-           {"lingqu0", [this] { request(kCampaignDayClaimed, KXSenderHandler::reqGetRetailerCardReward); }},
+           {"lingqu0", [this] { requestQuietly(kCampaignDayClaimed, KXSenderHandler::reqGetRetailerCardReward); }},
            {"chongzhi", [this] {
                 buyProduct(product_);
                 setClosed();

@@ -51,7 +51,7 @@ bool NearPlayer::init() {
     onReply({{kNearbyPlayers, &NearPlayer::onList},
              {kManyBefriended, onManyBefriended, &NearPlayer::reload},
              {kPlayerListed, onListed}});
-    reload();
+    request(kNearbyPlayers, [this] { reload(); });
     return true;
 }
 
@@ -64,7 +64,7 @@ void NearPlayer::chooseFilter(int tab) {
 void NearPlayer::reload() {
     selectedRoleIds_.clear();
     setDeleteButton();
-    request(kNearbyPlayers, [this] { KXSenderHandler::getNearInfo(kKindOfFilter[filterTab_ - 1]); });
+    KXSenderHandler::getNearInfo(kKindOfFilter[filterTab_ - 1]);
 }
 
 void NearPlayer::onList(NetDataPackage* reply) {

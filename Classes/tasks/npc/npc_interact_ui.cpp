@@ -65,7 +65,7 @@ bool NpcInteractUI::init() {
            {"fangqi", &NpcInteractUI::abandon},
            {"tijiao", &NpcInteractUI::handIn},
            {"xuanbiao", [] { openPanel("KXEscortUI"); }},
-           {"jiaobiao", [this] { talk_.request(kEscortDoneReply, KXSenderHandler::completeEscort); }},
+           {"jiaobiao", [this] { talk_.requestQuietly(kEscortDoneReply, KXSenderHandler::completeEscort); }},
            {"shangdian", [] { openPanel("BigWorldBlackMarket"); }}});
     for (const char* const holder : {"dangzhu", "daoju6", "kuang1"}) ui[holder].enableChildren();
     ui["kuang1"].disable();

@@ -104,8 +104,6 @@ void TaskUI::hearTapsAndReplies() {
     };
     // The world has kept what these bring, and told of refusals.
     onReply({{kTakeReply, onTaken},
-             {kAbandonReply, [] {}},
-             {kHandInReply, [] {}},
              {kOfferedDetailReply, &TaskUI::onDetail},
              {kTakenDetailReply, &TaskUI::onDetail, &Panel::setClosedEvent},
              {kTaskListNotice, &TaskUI::onTasksChanged},

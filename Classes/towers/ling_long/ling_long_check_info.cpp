@@ -6,7 +6,7 @@
 
 LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
     : EntryPrompt({floor, money, lingLongEntry::kEnterLevelLimit.text, lingLongEntry::kDiamonds.text}) {
-    onReply({{lingLongEntry::kReply, [] {}}, {kEntryWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }}});
+    onReply({{kEntryWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }}});
 }
 
 void LingLongCheckInfo::confirm() {

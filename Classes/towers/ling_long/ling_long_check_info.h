@@ -2,7 +2,7 @@
 
 #include "Classes/towers/common/entry_prompt.h"
 
-/// Asks before a floor of the ling-long tower that costs diamonds. The tower's panel tells of a refusal.
+/// Asks before a floor of the ling-long tower that costs diamonds.
 class LingLongCheckInfo : public EntryPrompt {
   public:
     static LingLongCheckInfo* node(int floor, int money) { return initPanel(new LingLongCheckInfo(floor, money)); }

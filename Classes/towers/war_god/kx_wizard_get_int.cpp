@@ -13,9 +13,7 @@ constexpr towers::Number kFightDiamonds{{35, 18}};
 }  // namespace
 
 KXWizardGetInt::KXWizardGetInt(int floor, int money)
-    : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {
-    onReply({{kEntryWarning, [] {}}});
-}
+    : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {}
 
 void KXWizardGetInt::confirm() {
     const int diamonds = store().level > kLastLevelWithoutDiamonds() ? kFightDiamonds() : 0;

@@ -2,7 +2,7 @@
 
 #include "Classes/towers/common/entry_prompt.h"
 
-/// Asks a hero of high level before the fight with a floor's monster. The tower's panel tells of a refusal.
+/// Asks a hero of high level before the fight with a floor's monster.
 class KXWizardGetInt : public EntryPrompt {
   public:
     static KXWizardGetInt* node(int floor, int money) { return initPanel(new KXWizardGetInt(floor, money)); }

@@ -75,7 +75,7 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests) : 
         updateAchievementList();
     });
     requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this),
-                    [this](u8) { takeClaimed(); });
+                    [this](u8) { claimed_.take(); });
 }
 
 void AchievementPage::updateAchievementMainTypeTip() const {
@@ -124,19 +124,11 @@ void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement
 
 void AchievementPage::claim(u32 subId) {
     KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId);
-    claimed_.push_back(subId);
-}
-
-/// 0 without one.
-u32 AchievementPage::takeClaimed() {
-    if (claimed_.empty()) return 0;
-    const u32 subId = claimed_.front();
-    claimed_.pop_front();
-    return subId;
+    claimed_.add(subId);
 }
 
 void AchievementPage::onClaimed(NetDataPackage* package) {
-    const u32 claimedId = takeClaimed();
+    const u32 claimedId = claimed_.take();
     sAchievementData& data = store().achievement;
     sAchievementMainTypeData changed;
     readFields(package, changed.typeId, changed.tipFlag);

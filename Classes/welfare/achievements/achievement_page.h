@@ -1,8 +1,7 @@
 #pragma once
 
-#include <deque>
-
 #include "Classes/ui/kit/requests.h"
+#include "Classes/ui/kit/unanswered.h"
 #include "Classes/ui/kit/widget.h"
 
 struct sAchievementSubInfo;
@@ -19,9 +18,8 @@ class AchievementPage {
     void fillRow(Widget row, const sAchievementSubInfo& achievement);
     void claim(u32 subId);
     void onClaimed(NetDataPackage* package);
-    u32 takeClaimed();
 
     const Widget panel_;
     const Widget ui_;
-    std::deque<u32> claimed_;  // not answered yet, the oldest first: the replies don't tell
+    Unanswered<u32> claimed_;
 };

@@ -135,7 +135,7 @@ void TitlePage::wearOrTakeOff() {
     const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
     const auto send = [wanted] { KXSenderHandler::reqChangeTitle(wanted); };
     const auto undo = [this] { showWearToggle(); };
-    if (!requests_.request(kTitleChanged, send, undo)) undo();
+    if (!requests_.requestQuietly(kTitleChanged, send, undo)) undo();
 }
 
 void TitlePage::activeTitle(NetDataPackage* package) {

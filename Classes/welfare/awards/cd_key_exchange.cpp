@@ -24,7 +24,6 @@ bool CDKeyExchange::init() {
     setCDKeyParent(true);
     if (!CommonInputComponent::init()) return false;
     Widget(childOfClass<TopUIEditNode>(this)).letTouchesThrough();
-    requests_.listen(kGiftCodeReply, nullptr);
     return true;
 }
 

@@ -25,10 +25,6 @@ void LegionManorList::read(NetDataPackage* package) {
     readList<u16>(package, buildings);
 }
 
-void LSearchTableResponse::readRefusal(NetDataPackage* package) {
-    if (package->bytesLeft() > 0) readField(package, errorText);
-}
-
 void GetLegionsResponse::read(NetDataPackage* package) {
     readField(package, legionId);
     if (legionId == 0) return;

@@ -21,7 +21,7 @@ class LegionResponse : public Response {
         if (ok)
             readBody(package);
         else
-            readRefusal(package);
+            readField(package, errorText);
     }
     [[nodiscard]] const std::string& GetErrorMsg() const { return errorText; }
 
@@ -30,7 +30,6 @@ class LegionResponse : public Response {
 
   private:
     virtual void readBody(NetDataPackage*) {}
-    virtual void readRefusal(NetDataPackage* package) { readField(package, errorText); }
 };
 
 /// One whose body is a single value or record.
@@ -143,15 +142,11 @@ using LCreateResponse = LegionResponse<0x3801>;
 struct LTableResponse : LegionResponseOf<0x3803, LegionListPage> {
     using LegionResponseOf::LegionResponseOf;
     void readBody(NetDataPackage* package) override { readFields(package, body, nation); }
-    void readRefusal(NetDataPackage*) override {}
 
     u8 nation = 0;  // the filter in effect
 };
 
-struct LSearchTableResponse : LegionResponseOf<0x3873, LegionListPage> {
-    using LegionResponseOf::LegionResponseOf;
-    void readRefusal(NetDataPackage* package) override;  // it may come without a text
-};
+using LSearchTableResponse = LegionResponseOf<0x3873, LegionListPage>;
 
 using LLookResponse = LegionResponse<0x3827>;
 using LJoinResponse = LegionResponseOf<0x3807, u8 /*0: he waits for approval*/>;

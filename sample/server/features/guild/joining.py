@@ -96,7 +96,7 @@ def approve_late(guild, applicant):
         guild.admit(applicant)
 
 
-@request("0x3806 guildJoin u64:guild (*)")
+@request("0x3806 guildJoin u64:guild")
 def join(role, number):
     role.send(0x3807, "u8", apply(guild_numbered(role, number), role))
 
@@ -109,7 +109,7 @@ def join_any(role):
     role.send(0x38BC, "u8", apply(max(willing, key=lambda guild: guild.open), role))
 
 
-@request("0x3874 guildWithdraw u64:guild *")
+@request("0x3874 guildWithdraw u64:guild")
 def withdraw(role, number):
     guild = guild_numbered(role, number)
     guild.applicants = [applicant for applicant in guild.applicants if applicant.role is not role]

@@ -19,10 +19,7 @@ bool readsWhole(u8 result, const WireText& body) {
 
 TEST(LegionRecords, RepliesThatDepartFromTheRuleTakeTheirOwnBytes) {
     EXPECT_TRUE(readsWhole<LTableResponse>(0, "2 2 1=0 1"));
-    EXPECT_TRUE(readsWhole<LTableResponse>(1, ""));
     EXPECT_TRUE(readsWhole<LSearchTableResponse>(0, "2 2 1=2 2x( 8 s s s 2 2 1 4 1 )"));
-    EXPECT_TRUE(readsWhole<LSearchTableResponse>(1, ""));
-    EXPECT_TRUE(readsWhole<LSearchTableResponse>(1, "s"));
     for (const u8 result : {0, 1}) EXPECT_TRUE(readsWhole<LPromotionResponse>(result, "s"));
     EXPECT_TRUE(readsWhole<LCheckResponse>(0, "2=2 2x( 4 s s 2 4 4 1 4 )"));
     EXPECT_TRUE(readsWhole<LMissionResponse>(0, "2=1 4 s 2 1"));
