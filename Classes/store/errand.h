@@ -19,7 +19,6 @@ struct Errand {
     bool aims = false;                       // talks, fights or gathers: a tap on a unit empties `arrive`
     bool opensGates = false;                 // of dungeons, also those that he only passes
     bool onEntry = false;                    // `arrive` is due once he is on that map, and he runs on
-    bool waits = false;                      // he is there, and `arrive` is due once no panel is in front
     u32 task = 0;                            // listed: the errand ends when it leaves the list or this state
     u8 taskState = 0;
 

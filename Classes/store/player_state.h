@@ -96,7 +96,9 @@ struct OnThisMap {
 
 /// Begins anew when the server lets the role in: with each login, and after a broken link.
 struct OfThisLogin {
-    Errand errand;  // of the hero, from map to map
+    Errand errand;     // of the hero, from map to map
+    Errand waiting;    // its `arrive` is due here, once no panel is in front; a run goes on meanwhile
+    u32 talkTask = 0;  // his next talk begins with it
     bool isFollowLeader = false;
     // What the world map marks while it is open: the dungeons of a task, and the entrance of one.
     bool worldMapDungeonInfo = false;

@@ -30,7 +30,7 @@ bool isNear(const MissionFindNextPos& place, const User& hero) {
 void talkAbout(GameWorld& world, u32 task, u32 npcTemplate) {
     Unit* const npc = world.getSpFromTemId(npcTemplate);
     if (!npc || isPlayerBeingLed(world)) return;
-    TrackerState::s_iAutoMissionID = static_cast<int>(task);
+    store().talkTask = task;
     world.getUser()->setAim(npc);
     world.doInteract(world.getUser(), npc);
 }

@@ -12,6 +12,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/actors/monster.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/interact_metiral.h"
@@ -132,7 +133,7 @@ void GameWorld::spriteTouched(Unit* unit, const KXPoint& point) {
         useAim(*this, *unit, point);
     else
         chooseAim(*user_, *unit);
-    if (store().errand.aims) store().errand.arrive = nullptr;
+    errands::unitTapped();
     user_->followSet = kept;
 }
 

@@ -2,7 +2,7 @@
 import re
 
 from features import tasks, team
-from features.places import FIELD, TOWN
+from features.places import ELDER, FIELD, SLIME, TOWN
 from features.story import BOARS, GREETING
 from features.walking import put_back
 from journey import *
@@ -76,6 +76,8 @@ def who_goes_to_meditate_forgets_where_he_was_going():
     step("close_panels"); stand_at("square")
     server().delay("getRoots", 1); run_to(FIELD, FIELD.ground.spots["boars"]); press("gnThird")
     widget("HaveSitUI", within=40); wait(2); equal((role().map.area, hero().tile), (TOWN, spot("west_street")))
+    step("close_panels"); link_to_stall(); press("gnThird", settles=False); widget("HaveSitUI"); wait(5)  # he is there
+    equal((hero().tile, stalls_asked()), (spot("west_street"), 0))
 
 
 @journey()
@@ -131,6 +133,26 @@ def a_stall_opens_on_the_other_line():
 
 
 @journey()
+def a_refused_line_is_not_asked_for_again():
+    stand_at("east_street"); link_to_stall(line=2); see("Change lines:", within=40)
+    run_to(TOWN, spot("square")); frames(10); server().refuse("selectPelkLine")
+    press_text("OK", settles=False); wait(8); see_no("Change lines:"); equal(stalls_asked(), 0)
+
+
+THINKING = tasks.Task(2198, "Thinking", ELDER, None, SLIME, 1, words=("", "Keep at it.", "Well done."))
+
+
+@journey(prepare=with_tasks({THINKING: 0}))
+def a_pop_up_that_waits_ends_no_run():
+    press_text("Leaf Slime"); widget("renwutanchu"); step("close_panels"); settle()
+    link_to_stall(); open_panel("RoleBag")
+    with server().lock:
+        tasks.count_work(role(), SLIME)
+    until(lambda: stalls_asked() == 1, within=40); wait(1); gone("renwutanchu")
+    step("close_panels"); widget("renwutanchu")
+
+
+@journey()
 def the_way_to_a_stall_leads_over_a_fly_point():
     start, islet = FIELD.ground.fly_points[1]
     is_taken_to(FIELD, "before_fly_point"); stand_at((islet[0] + 3, islet[1]))
@@ -170,3 +192,5 @@ def a_task_shows_the_map_that_it_tracks():
     before = hero().tile; wait(2); equal(hero().tile != before, True)
     press("close"); is_taken_to(TOWN, "square")
     track(); x, y = hero().tile; walk_to((x - 2, y)); is_taken_to(FIELD, "start"); wait(3); see_no("Dungeons")
+    is_taken_to(TOWN, "square"); track(); role().send(0x271C, "u16[u8 raw]", [(tasks.REMOVED, pack("u32 u8=0", BOARS.id))])
+    stand(within=3); equal(role().map.area, TOWN)

@@ -11,7 +11,6 @@
 #include "Classes/net/records/tasks/npc_mission_list.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/settings/npc_voice_config.h"
-#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/tasks/task_steps.h"
@@ -63,7 +62,7 @@ TaskListNotifyMission* escortTaskAt(u32 npcId) {
 
 /// What the hero was sent here for, if he can take it or hand it in.
 TaskListNotifyMission* chosenTaskAt(u32 npcId) {
-    TaskListNotifyMission* const task = listedTask(static_cast<u32>(TrackerState::s_iAutoMissionID));
+    TaskListNotifyMission* const task = listedTask(store().talkTask);
     if (!task || task->level > store().level) return nullptr;
     const bool due =
         task->state == kTaskOffered ? task->acceptNpc == npcId : isReadyToHandIn(*task) && task->handInNpc == npcId;
@@ -172,6 +171,7 @@ void NpcInterController::resetMenu() {
     if (kind == kLineAlone) return void(missionList_.emplace());
     if (kind == kEscortMultiplierTalk) return showRefreshEscortUI();
     TaskListNotifyMission* const task = getNowMissionData(npc_->templateId);
+    store().talkTask = 0;
     if (!task) return KXSenderHandler::requestNPCMissionList(npc_->getUnitId());
     if (createMenuList()) dialoguePanel_->showTask(task);
 }

@@ -64,6 +64,12 @@ void askToChangeLine(GameWorld& world, const Errand& errand) {
     hangOn(worldTools::askWithActions(world, "changeLine", "cancel", question, /*priority=*/0), errand);
 }
 
+bool isTaskOver(const Errand& errand) {
+    if (errand.task == 0) return false;
+    const TaskListNotifyMission* const task = store().getTaskList(/*create=*/true)->getMissionFromId(errand.task);
+    return !task || task->state != errand.taskState;
+}
+
 /// The HUD's function row is none.
 bool isPanelInFront() {
     const MenuManage* const panels = running::panels();
@@ -75,6 +81,7 @@ bool isPanelInFront() {
 void send(GameWorld& world, Errand errand, Way way) {
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     if (way == Way::Own) forget(world);
+    store().waiting = {};
     store().errand = std::move(errand);
     if (way == Way::Asked) return askForWay(world);
     store().flyActionActive = false;
@@ -83,7 +90,10 @@ void send(GameWorld& world, Errand errand, Way way) {
 
 void meditate(GameWorld& world, std::optional<u64> stone) {
     const UserData& player = store();
-    if (GameWorld::CheckIsInArea()) return toMeditate(stone)(world);
+    if (GameWorld::CheckIsInArea()) {
+        end(world);
+        return toMeditate(stone)(world);
+    }
     send(world,
          {.map = player.mapId,
           .tileX = static_cast<u16>(player.sitAreaTileX),
@@ -102,10 +112,7 @@ std::function<void(GameWorld&)> toMeditate(std::optional<u64> stone) {
 
 void whenFree(GameWorld& world, Errand errand) {
     if (!isPanelInFront()) return errand.arrive(world);
-    end(world);
-    errand.map = store().mapId;
-    errand.waits = true;
-    store().errand = std::move(errand);
+    store().waiting = std::move(errand);
 }
 
 void arrived(GameWorld& world) {
@@ -136,6 +143,7 @@ void end(GameWorld& world) {
 
 void forget(GameWorld& world) {
     store().errand = {};
+    store().waiting = {};
     world.part<RouteRequests>().callOff();
     world.IsAutoMove(false);
 }
@@ -149,6 +157,7 @@ void leaveMap(GameWorld& world) {
     const bool wasThere = errand.map == world.getUser()->mapId && !changesLine;
     const bool leadsOut = errand.map != player.mapId && player.mapKind != map_kind::kField;
     if (wasThere || leadsOut) player.errand = {};
+    player.waiting = {};
     // What he still does here counts for nothing.
     world.getUser()->forgetMapChange();
     if (FollowTarget* const route = world.getUser()->getAutoRun()) route->isSuperseded = true;
@@ -168,25 +177,32 @@ void entered(GameWorld& world) {
 
 void landed(GameWorld& world) {
     const Errand& errand = store().errand;
-    if (!errand || errand.waits || world.getUser()->isAutoRunning()) return;  // the way may have come while he flew
+    if (!errand || world.getUser()->isAutoRunning()) return;  // the way may have come while he flew
     if (errand.map != store().mapId) return askForWay(world);
     walkThere(world);
 }
 
+void unitTapped() {
+    for (Errand* const errand : {&store().errand, &store().waiting})
+        if (errand->aims) errand->arrive = nullptr;
+}
+
 void tasksChanged(GameWorld& world) {
-    const Errand& errand = store().errand;
-    if (errand.task == 0) return;
-    const TaskListNotifyMission* const task = store().getTaskList(/*create=*/true)->getMissionFromId(errand.task);
-    if (!task || task->state != errand.taskState) end(world);
+    Errand& waiting = store().waiting;
+    if (isTaskOver(waiting)) waiting = {};
+    if (!isTaskOver(store().errand)) return;
+    Errand next = std::exchange(waiting, {});  // the change may have begun it
+    end(world);
+    waiting = std::move(next);
 }
 
 void update(GameWorld& world) {
-    if (!store().errand.waits || isPanelInFront()) return;
-    const Errand due = std::exchange(store().errand, {});
-    if (due.arrive) due.arrive(world);
+    if (!store().waiting.arrive || isPanelInFront()) return;
+    std::exchange(store().waiting, {}).arrive(world);
 }
 
 void changeLine(const Errand& errand) {
+    end(*running::world());
     store().errand = errand;
     KXSenderHandler::selectPelkLine(static_cast<s32>(errand.line));
 }

@@ -15,7 +15,7 @@ void send(GameWorld& world, Errand errand, Way way = Way::Asked);
 /// Opens the panel for meditation, once he is in its area. With a stone he sits down, too; 0 is none.
 void meditate(GameWorld& world, std::optional<u64> stone);
 [[nodiscard]] std::function<void(GameWorld&)> toMeditate(std::optional<u64> stone);
-/// Where he stands, once no panel is in front. What ends an errand ends this, too.
+/// Acts where he is, once no panel is in front. What ends an errand ends this, too; a run goes on.
 void whenFree(GameWorld& world, Errand errand);
 
 /// His steps are done: the one place that acts.
@@ -29,6 +29,7 @@ void leaveMap(GameWorld& world);  // the store has the next one
 void resume(GameWorld& world);    // on that
 void entered(GameWorld& world);   // its camera has come close
 void landed(GameWorld& world);
+void unitTapped();  // he no longer talks, fights or gathers there
 void tasksChanged(GameWorld& world);
 void update(GameWorld& world);          // each frame
 void changeLine(const Errand& errand);  // the player agrees to

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "Classes/net/records/tasks/task_list_notifify.h"
-#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/mission_config.h"
 #include "Classes/tasks/npc/npc_inter_controller.h"
@@ -109,11 +108,10 @@ TEST_F(NpcTalk, AHandInGoesBeforeOffersAndTheLastOfferBeforeTheRest) {
     EXPECT_EQ(presentedAfter(5, kTaskOffered, 0, 5), 5u);
     EXPECT_EQ(presentedAfter(6, kTaskTaken, kTaskReady, 5), 6u);
     EXPECT_EQ(presentedAfter(7, kTaskOffered, 0, 5), 6u);
-    TrackerState::s_iAutoMissionID = 3;
+    store().talkTask = 3;
     EXPECT_EQ(presentedAfter(8, kTaskOffered, 0, 5), 3u) << "what he was sent for";
-    TrackerState::s_iAutoMissionID = 2;
+    store().talkTask = 2;
     EXPECT_EQ(presentedAfter(9, kTaskOffered, 0, 5), 6u) << "that is still under way";
-    TrackerState::cancelAutoRunMission();
 }
 
 }  // namespace

@@ -98,7 +98,9 @@ void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
                           .tileX = task.pathTarget.tileX,
                           .tileY = task.pathTarget.tileY,
                           .arrive = showMap,
-                          .onEntry = true});
+                          .onEntry = true,
+                          .task = task.missionId,
+                          .taskState = task.state});
 }
 
 void TeamTaskTipUI::runToTask(TaskListNotifyMission* task, bool tapped) {
