@@ -71,7 +71,7 @@ class PublicConst {
     /// Where the player can rate the game: nowhere.
     [[nodiscard]] static std::string getCommentURL() { return {}; }
 
-    /// "config/animconfig.ini", read once; null while that fails.
+    /// "config/animconfig.ini", read anew when packs have come; null while that fails. Valid until the next call.
     [[nodiscard]] const IniSimpleToolA* getAnimConfig();
 
     // Memory in MiB: what the game may take, how much of that is left, and how much is in use.

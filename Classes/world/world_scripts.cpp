@@ -7,6 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/win_open.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/hero/user.h"
@@ -103,6 +104,7 @@ void GameWorld::showPlayerBackMask(bool show) { user_->showBackMask(show); }
 void GameWorld::closeAllMenuForLua() {
     if (user_->getDead()) return;
     if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
+    part<WinOpen>().setWinOpen(false);
 }
 
 void GameWorld::CloseToolBarForLua() { hudToolBar::closeGroup(); }

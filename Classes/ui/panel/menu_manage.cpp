@@ -32,11 +32,6 @@ std::string className(const MenuController& panel) {
     return scope == std::string::npos ? whole : whole.substr(scope + 2);
 }
 
-void tellWhetherOneIsLeft() {
-    const MenuManage* const layer = running::panels();
-    if (GameWorld* const world = running::world()) world->part<WinOpen>().setWinOpen(layer && layer->isAnyShown());
-}
-
 }  // namespace
 
 MenuManage::MenuManage(engine::Node* manageNode) : manageNode_(manageNode) {}
@@ -205,7 +200,7 @@ MenuManage::Panels::iterator MenuManage::takeAway(Panels::iterator place) {
     closeMenuController(place->get());
     if (place == panels_.begin()) frontIsGone();
     place = panels_.erase(place);
-    tellWhetherOneIsLeft();
+    WinOpen::tellOneHasGone();
     return place;
 }
 
@@ -221,7 +216,7 @@ void MenuManage::dropThoseWhoLeft() {
     for (const auto& held : panels_)
         if (held.get() && left(held)) unlink(held.get());
     std::erase_if(panels_, left);
-    tellWhetherOneIsLeft();
+    WinOpen::tellOneHasGone();
     closeBackGound();
 }
 

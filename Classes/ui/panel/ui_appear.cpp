@@ -214,5 +214,6 @@ void UIAppear::endRemove(engine::Node*) {
     if (!listener_) return;
     const Ref<UIAppear> self(this);
     listener_->uiRemoved(this);
+    WinOpen::tellOneHasGone();  // not all belong to the panels' manager
     running::showTrackerFinger();
 }
