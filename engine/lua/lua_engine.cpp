@@ -3,6 +3,7 @@
 #include <tolua++.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
@@ -48,15 +49,13 @@ std::string textAt(lua_State* L, int index) {
     return text ? std::string(text, size) : std::string("an error without a text");
 }
 
-/// Shows the error on top and pops it. A script that fails every frame gets one box, not sixty a second.
+/// Shows the error on top and pops it. A script that fails every frame gets one box: a box takes all taps, and so the
+/// player would never get past the next one.
 void showError(lua_State* L) {
-    constexpr const char* kTitle = "LUA ERROR";
+    static std::string shown;
     const std::string text = textAt(L, -1);
     lua_pop(L, 1);
-    const auto& open = openMessageBoxes();
-    const bool shown = std::any_of(open.begin(), open.end(),
-                                   [&](const MessageBoxText& box) { return box.title == kTitle && box.text == text; });
-    if (!shown) messageBox(text, kTitle);
+    if (std::exchange(shown, text) != text) messageBox(text, "LUA ERROR");
 }
 
 int openLibraries(lua_State* L) {

@@ -172,14 +172,15 @@ TEST_F(LuaEngineTest, CallsGlobalFunctionsByName) {
 
 TEST_F(LuaEngineTest, ShowsAScriptsErrorOnceAndGoesOn) {
     const char* kText = "[LUA ERROR] map/7.lua:1: ";
-    expectErrorLine(kText);
-    expectErrorLine(kText);
+    for (int i = 0; i < 3; ++i) expectErrorLine(kText);
     EXPECT_FALSE(lua.executeString("error('broken')", "map/7.lua"));
     EXPECT_EQ(shownBox(), "LUA ERROR: map/7.lua:1: broken");
     EXPECT_FALSE(lua.executeString("error('broken')", "map/7.lua"));
     shownBox();
     EXPECT_EQ(engine::openMessageBoxes().size(), 1u);
     engine::closeMessageBox();
+    EXPECT_FALSE(lua.executeString("error('broken')", "map/7.lua"));
+    EXPECT_EQ(shownBox(), "") << "it would come back for ever";
     expectErrorLine(kText);
     EXPECT_FALSE(lua.executeString("not Lua", "map/7.lua"));
     EXPECT_EQ(shownBox(), "LUA ERROR: map/7.lua:1: unexpected symbol near 'not'");
