@@ -34,7 +34,6 @@ void KXCompareIcon::start(float secondsLeft, u64 contestId) {
 }
 
 void KXCompareIcon::stop() {
-    store().stopCompare();
     if (getInstance()) getInstance()->contest_ = {};
 }
 

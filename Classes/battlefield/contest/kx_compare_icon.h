@@ -20,7 +20,7 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
     static KXCompareIcon* node(float secondsLeft, u64 contestId);
     /// Begins a contest, or corrects the running one: the store's compareRecord.
     static void start(float secondsLeft, u64 contestId);
-    /// The contest's time is over.
+    /// The contest's time is over: the sign goes.
     static void stop();
 
     [[nodiscard]] std::string getTimeString() const;

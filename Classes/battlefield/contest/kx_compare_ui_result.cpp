@@ -1,7 +1,7 @@
 #include "Classes/battlefield/contest/kx_compare_ui_result.h"
 
 #include "Classes/battlefield/contest/compare_info.h"
-#include "Classes/store/user_data.h"
+#include "Classes/store/running.h"
 #include "Classes/world/world_tools.h"
 
 namespace {
@@ -11,7 +11,6 @@ const PanelLayout kContestResultLayout{"pelk_biping/ui_tanchu2.gui.xml", {"diyi"
 }  // namespace
 
 KXCompareUIResult* KXCompareUIResult::node(const CompareInfo& record) {
-    if (record.state == CompareInfo::kTimeIsOver) store().stopCompare();
     KXCompareUIResult* const panel = initPanel(new KXCompareUIResult);
     if (!panel) return nullptr;
     const bool won = (record.player1.roleId == ownRoleId() ? record.player1 : record.player2).isAhead();
