@@ -125,6 +125,8 @@ def walks_by_wheel(monkey):
     """a walk by the wheel"""
     if not glance().widgets("yaogan"):
         return True  # a setting hides it
+    while journey.shown("buff_ban"):  # the board lies over it
+        journey.press("close", inside="buff_ban")
     x, y = look().widgets("yaogan")[0].middle
     angle = monkey.chance.uniform(0, 2 * math.pi)
     end = x + 60 * math.cos(angle), y + 60 * math.sin(angle)
