@@ -68,11 +68,11 @@ TEST_F(DungeonTest, NobodyVotesOnHisOwnKick) {
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
-TEST_F(DungeonTest, OutcomesNamePlayersAsTheyStand) {
+TEST_F(DungeonTest, OutcomesAreShownInTheirColours) {
     for (const u16 code : {0x4305, 0x4311, 0x4316})
         for (const u8 result : {0, 1}) {
-            const std::string outcome = "<f>Ann" + std::to_string(code + result);
-            tell(code, "s=" + outcome, result);
+            const std::string outcome = "Ann" + std::to_string(code + result);
+            tell(code, "s=<f>" + outcome + "</f>", result);
             run(1);
             EXPECT_THAT(shownTexts(KXTopMessage::getInstance()), testing::Contains(outcome));
         }
