@@ -12,6 +12,7 @@
 #include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {

@@ -4,6 +4,7 @@
 
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
+#include "kxtek/graphics/shapes.h"
 
 namespace engine {
 class Label;

@@ -1,6 +1,7 @@
 #include "Classes/download/download_part_resources.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "Classes/download/download_scene.h"
 #include "Classes/download/download_tip.h"
