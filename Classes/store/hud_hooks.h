@@ -29,7 +29,7 @@ inline constinit Hook<engine::Point()> frameCentre;
 
 namespace hudTracker {  // TeamTaskTipUI
 inline constinit Hook<void()> listUpdate;
-/// As a tap on the task's line.
+/// As a tap on the task's line, but a panel that it opens waits until none is in front.
 inline constinit Hook<void(TaskListNotifyMission*)> clickEvent;
 inline constinit Hook<void(TaskListNotifyMission*)> setAutoRunMission;
 inline constinit Hook<void()> runFirstMisstion;
