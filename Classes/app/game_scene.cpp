@@ -30,6 +30,7 @@
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
@@ -109,6 +110,7 @@ void GameScene::createNode() {
     put(prologue_, kPrologueLayer);
     gameWorld_->initWorld();
     gameWorld_->addCompare();
+    if (YQPopUpShow::getInstance()) getPopUpNode();  // who asked on the last map still does
 }
 
 void GameScene::onEnterTransitionDidFinish() {
@@ -146,6 +148,7 @@ void GameScene::onExit() {
     ChatData::getInstance()->cleanMapVoice();
     clearAllFunction();
     touches_->exit();
+    YQPopUpShow::leaveScene();
     gameWorld_ = nullptr;
     Scene::onExit();
 

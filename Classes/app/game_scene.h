@@ -56,8 +56,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     /// Closes the panels and asks whether to leave the game, unless the player waits for the server or sees a plot.
     void doBackKey();
     void openExitPopNode();  // asks at once
-    /// All of them, unanswered, and that question too.
-    void closeAllDialogs();
+    /// Unanswered, and that question too, as the link is broken.
+    void closeDialogsOfLogin();
     void createSkipPlotUI(int kind);
     void showShareLollipopUI();
     /// Opens the offer to recharge, at once or after so many seconds; 0 also ends such a wait. Where this game can't

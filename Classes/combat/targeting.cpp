@@ -8,6 +8,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -181,8 +182,7 @@ bool GameWorld::doSkillFast(SkillFast* skill, bool warns, bool faceAim) {
 int GameWorld::checkPVP() {
     const Unit* const aim = user_->getAim();
     if (!aim || user_->fightWith(*aim) != User::Fight::HeroIsProtected) return 0;
-    return worldTools::askWithActions(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0,
-                                      DialogEvent::GiveUpProtection)
+    return askPlayer({.text = kProtectionQuestion, .named = {"pvp", "back"}, .event = DialogEvent::GiveUpProtection})
                ? 2
                : 1;
 }

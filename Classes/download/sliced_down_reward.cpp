@@ -61,11 +61,8 @@ void SlicedDownReward::onUpdateUI(const SlicedDownRewardDetail& detail) {
 void SlicedDownReward::offerDownload() {
     const s64 bytes = store().needToDownloadAllOthersRes();
     if (bytes == 0) return;
-    ask({.text = kLoadForAGift(bytes >> 20),
-         .yes =
-             [packs = store().downloadResList] {
-                 store().downloadResList = packs;
-                 MainController::getInstance()->changeToSlicedDownloadScene();
-             },
-         .color = kWarningRed});
+    ask({.text = kLoadForAGift(bytes >> 20), .yes = [packs = store().downloadResList] {
+             store().downloadResList = packs;
+             MainController::getInstance()->changeToSlicedDownloadScene();
+         }});
 }

@@ -14,10 +14,8 @@
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -27,11 +25,6 @@ constexpr TextId kHasLeftGuild{24, 117};
 constexpr TextId kGuildDisbanded{24, 121};
 constexpr u8 kHasNoGuild = 255;  // a result
 constexpr float kInviteTickSeconds = 0.5f;
-
-/// Lives in a dialog, its parent, and tells by its link whether that still does.
-struct DialogWitness : Attached {
-    LinkTarget<Attached> links{this};
-};
 
 void showFrontPanel(bool shown) {
     if (MenuManage* const panels = running::panels()) panels->setCurrentUnvisible(shown);
@@ -124,15 +117,13 @@ void LegionOP::HandleChange(NetDataPackage* package) {
 
 void LegionOP::Quit() {
     ReSetData();
-    askPlayer({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed});
+    askPlayer({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }});
 }
 
 void LegionOP::Disband(u64 npc) {
     ReSetData();
     pendingNpcId_ = npc;
-    askPlayer({.text = kReallyDisband,
-               .yes = [npc, guild = store().guildId] { LDisbandRequest(npc, guild).send(); },
-               .color = kWarningRed});
+    askPlayer({.text = kReallyDisband, .yes = [npc, guild = store().guildId] { LDisbandRequest(npc, guild).send(); }});
 }
 
 // ---- Panels ----
@@ -180,7 +171,7 @@ void LegionOP::offerList(const std::string& reason) {
         if (self.get()) self.get()->Table();
     };
     if (reason.empty()) return openList();
-    askPlayer({.text = markup(reason), .yes = openList, .color = kWarningRed});
+    askPlayer({.text = markup(reason), .yes = openList});
 }
 
 void LegionOP::PreCreate() {
@@ -218,8 +209,7 @@ void LegionOP::HandleDeclaration(NetDataPackage* package) {
 void LegionOP::HandleInvite(NetDataPackage* package) {
     const _NotifyInviteStu invite = readLegionReply<LNotifyInviteResponse>(package).body;
     if (package->failed() || invite.text.empty()) return;
-    const auto firstWaiting = inviteQueue_.begin() + (invitePopup_.get() ? 1 : 0);
-    const auto same = std::ranges::find(firstWaiting, inviteQueue_.end(), invite.legionId, &_NotifyInviteStu::legionId);
+    const auto same = std::ranges::find(inviteQueue_, invite.legionId, &_NotifyInviteStu::legionId);
     if (same != inviteQueue_.end())
         *same = invite;
     else
@@ -227,32 +217,23 @@ void LegionOP::HandleInvite(NetDataPackage* package) {
     if (!inviteTick_.isRunning()) inviteTick_.every(kInviteTickSeconds, [this] { showInvitation(); });
 }
 
-/// One whose dialog has gone without an answer, as with a map, is shown again.
 void LegionOP::showInvitation() {
+    if (invitation_.isOpen() || !running::hud()) return;
     if (inviteQueue_.empty()) return inviteTick_.stop();
-    if (invitePopup_.get() || !running::hud()) return;
-    const auto answer = [self = links_.link()](bool accept) {
-        return [self, accept] {
-            if (self.get()) self.get()->RecallNotifyInvite(accept);
-        };
-    };
-    const auto forget = [self = links_.link()] {
-        if (self.get()) self.get()->ClearCurPop();
-    };
-    const _NotifyInviteStu& invite = inviteQueue_.front();
-    YQPopComponent* const dialog = askPlayer({.text = markup(invite.text),
-                                              .yes = answer(/*accept=*/true),
-                                              .no = answer(/*accept=*/false),
-                                              .color = kWarningRed,
-                                              .priority = 1,
-                                              .seconds = static_cast<float>(invite.seconds),
-                                              .timeOver = forget});
-    if (dialog) invitePopup_ = attach<DialogWitness>(dialog)->links.link();
+    shownInvite_ = inviteQueue_.front();
+    inviteQueue_.pop_front();
+    invitation_.ask({.text = markup(shownInvite_.text),
+                     .yes = [this] { RecallNotifyInvite(/*accept=*/true); },
+                     .no = [this] { RecallNotifyInvite(/*accept=*/false); },
+                     .priority = 1,
+                     .lasts = Lifetime::Role,
+                     .seconds = static_cast<float>(shownInvite_.seconds)});
 }
 
 void LegionOP::RecallNotifyInvite(bool accept) {
-    if (invitePopup_.get()) RecallNotifyInvite(accept, inviteQueue_.front());
-    ClearCurPop();
+    if (!invitation_.isOpen()) return;
+    RecallNotifyInvite(accept, shownInvite_);
+    invitation_.close();
 }
 
 void LegionOP::RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite) {
@@ -260,13 +241,7 @@ void LegionOP::RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite) {
 }
 
 void LegionOP::forgetInvitations() {
-    if (const Attached* const witness = invitePopup_.get())
-        static_cast<YQPopComponent*>(witness->getParent())->closeForGood();
-    invitePopup_ = {};
+    invitation_.close();
     inviteQueue_.clear();
     inviteTick_.stop();
-}
-
-void LegionOP::ClearCurPop() {
-    if (std::exchange(invitePopup_, {}).get()) inviteQueue_.pop_front();
 }

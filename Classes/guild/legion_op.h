@@ -8,7 +8,6 @@
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/timer.h"
 
-class Attached;
 class LegionNpcMenu;
 class LegionTable;
 class Npc;
@@ -57,7 +56,6 @@ class LegionOP {
     void openWindow(const sLegionInfo& info, bool closeCurrent);
     void offerList(const std::string& reason);
     void showInvitation();
-    void ClearCurPop();
     void forgetInvitations();
 
     LegionNotifyCenter& notifyCenter_;
@@ -65,8 +63,9 @@ class LegionOP {
     u64 pendingNpcId_ = 0;
     // What becomes of the guild's record: the open window asks for the same one.
     enum class Window { NotWanted, OverOthers, InPlaceOfFront } window_ = Window::NotWanted;
-    std::deque<_NotifyInviteStu> inviteQueue_;
     LinkTarget<LegionOP> links_{this};
-    WeakLink<Attached> invitePopup_;  // lasts as long as the front invitation's dialog, its parent
+    std::deque<_NotifyInviteStu> inviteQueue_;
+    _NotifyInviteStu shownInvite_;
+    OneQuestion invitation_;
     Timer inviteTick_;
 };

@@ -19,7 +19,6 @@
 #include "Classes/market/stall_keeper.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/map_kinds.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
@@ -63,7 +62,6 @@ MainUI::MainUI() : parts_(std::make_unique<HudParts>(*this)) {}
 
 MainUI::~MainUI() {
     if (instance_ == this) instance_ = nullptr;
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
 }
 
 bool MainUI::init() {
@@ -170,7 +168,7 @@ engine::Point MainUI::getTempBagPos(int type) const {
 
 void MainUI::updateTeamState(int id, const ServerText& text, int seconds, bool invitation, bool add) {
     if (add) return parts_->invitations.add(id, text, seconds, invitation);
-    parts_->invitations.forgetQuestionOf(id);
+    parts_->invitations.forgetThoseOf(id);
     parts_->invitations.refresh();
 }
 

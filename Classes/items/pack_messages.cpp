@@ -20,6 +20,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -30,7 +31,6 @@
 #include "Classes/world/popup_actions.h"
 #include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
-#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -152,11 +152,11 @@ void onBagEnlarged(GameWorld&, NetDataPackage& package) {
     warn(kCellsWereOpened);
 }
 
-void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
+void onEnlargingOffered(GameWorld&, NetDataPackage& package) {
     const ServerText offer = package.popString();
     const OfferedCells cells{static_cast<int>(package.popU32())};
     if (package.failed()) return;
-    hangOn(worldTools::askWithActions(world, "addPackWithTip", "back", markup(offer), 0), cells);
+    hangOn(askPlayer({.text = markup(offer), .named = {"addPackWithTip", "back"}, .lasts = Lifetime::Login}), cells);
 }
 
 void onBagDetails(GameWorld&, NetDataPackage& package) {

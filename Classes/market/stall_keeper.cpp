@@ -69,7 +69,6 @@ void askToBuyStall(NetDataPackage* package) {
     const Text currency = kind == 1 ? kMoneyWord : kind == 4 ? kStallPriceInDiamonds : Text();
     askPlayer({.text = kBuyStallQuestion(count, price, currency),
                .yes = [kind, price] { KXSenderHandler::reqBuySkill(kind, price); },
-               .color = kWarningRed,
                .event = DialogEvent::BuyStall});
 }
 

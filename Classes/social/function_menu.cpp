@@ -319,8 +319,7 @@ void FunctionMenu::blacklist() {
     if (menuType_ == kOfFriends) {
         YQPopComponent* const dialog = ask({.text = kReallyBlacklist,
                                             .yes = [this] { answer("blackadd_ok"); },
-                                            .no = [this] { answer("blackadd_no"); },
-                                            .color = kWarningRed});
+                                            .no = [this] { answer("blackadd_no"); }});
         if (dialog) dialog->setTouchUnable();
         return;
     }
@@ -360,7 +359,7 @@ void FunctionMenu::confirm(const Text& question, const char* yes) {
     const auto cancel = [this] {
         if (listener_.get()) tellListener("cancel", 0);
     };
-    ask({.text = question, .yes = [this, yes] { answer(yes); }, .no = cancel, .color = kWarningRed, .priority = 1});
+    ask({.text = question, .yes = [this, yes] { answer(yes); }, .no = cancel, .priority = 1});
 }
 
 void FunctionMenu::itemAction(UIComponent* source, ActionEvent* event) {

@@ -1,5 +1,4 @@
 // What the server says about the lists of other players, and about following the team's leader.
-#include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -9,9 +8,9 @@
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -34,7 +33,7 @@ void onBlacklisted(GameWorld& world, NetDataPackage& package) {
 }
 
 /// Who has switched the question off takes every offer.
-void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
+void onFriendshipOffered(GameWorld&, NetDataPackage& package) {
     constexpr int kOfferSound = 201;
     constexpr TextId kBecomeFriends{6, 106};
     const u32 roleId = package.popU32();
@@ -46,10 +45,12 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
     const PlayerName name = package.popString();
     const u8 seconds = package.popAnByte();
     if (package.failed()) return;
-    YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
-        "friend_ok", "back", kBecomeFriends(name), &world, /*priority=*/1, DialogEvent::FriendOffer,
-        reinterpret_cast<void*>(std::uintptr_t{roleId}), nullptr, /*blackScreen=*/false, kWarningRed, "",
-        /*finger=*/false);
+    YQPopComponent* const dialog = askPlayer({.text = kBecomeFriends(name),
+                                              .named = {"friend_ok", "back"},
+                                              .priority = 1,
+                                              .event = DialogEvent::FriendOffer,
+                                              .about = roleId,
+                                              .lasts = Lifetime::Login});
     if (!dialog) return;
     dialog->setTime(seconds, nullptr, /*closeOnTimeOut=*/true);
     dialog->setTouchUnable();

@@ -113,8 +113,7 @@ struct OfThisLogin {
     StallMode stallPanelMode = StallMode::None;
 
     // Team and contests. The server tells of those that still go on.
-    int teamState = 0;                       // how many invitations and requests wait for an answer
-    std::unique_ptr<TeamInvite> teamInvite;  // the latest of them
+    std::vector<TeamInvite> teamInvites;  // invitations and requests that wait for an answer, the latest at the end
     std::optional<RunningContest> compareRecord;
     // While either is set nothing may take the hero off the map.
     bool wizardMatching = false;  // looks for an opponent in the tower of matches

@@ -345,7 +345,7 @@ void UserData::resumeHook() {
 // ---- Team, tasks and functions ----
 
 void UserData::setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind) {
-    teamInvite.reset(new TeamInvite{inviterId, question, static_cast<float>(seconds), kind});
+    teamInvites.push_back({inviterId, question, static_cast<float>(seconds), kind});
 }
 
 TaskListNotifify* UserData::getTaskList(bool create) {

@@ -4,6 +4,7 @@
 #include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -11,7 +12,6 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_messages.h"
-#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -34,20 +34,21 @@ void onMiddleNotice(GameWorld&, NetDataPackage& package) {
     KXTopMessage::getInstance()->setMiddleWarning(markup(package.popString()), kWarningRed, 0, /*stay=*/2, /*y=*/420);
 }
 
-void onServerNotice(GameWorld& world, NetDataPackage& package) {
+void onServerNotice(GameWorld&, NetDataPackage& package) {
     package.popString();
     const Text notice = markup(package.popString());
     if (package.failed()) return;
-    if (YQPopComponent* const dialog = worldTools::askWithActions(world, "ok", "", notice, /*priority=*/2))
+    if (YQPopComponent* const dialog =
+            askPlayer({.text = notice, .named = {"ok", ""}, .priority = 2, .lasts = Lifetime::Login}))
         dialog->setTouchUnable();
 }
 
-void onRatingRequest(GameWorld& world, NetDataPackage& package) {
+void onRatingRequest(GameWorld&, NetDataPackage& package) {
     package.popAnByte();
     const Text question = markup(package.popString());
     if (package.failed()) return;
     const YQPopComponent* const dialog =
-        worldTools::askWithActions(world, "app_cancel", "app_graded", question, /*priority=*/0);
+        askPlayer({.text = question, .named = {"app_cancel", "app_graded"}, .lasts = Lifetime::Login});
     const Widget buttons(dialog ? dialog->getSurfaceNode() : nullptr);
     buttons["but1"].setText(kRateLater);
     buttons["but2"].setText(kRateNow);

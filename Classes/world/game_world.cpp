@@ -18,13 +18,11 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
-#include "Classes/world/carried_dialogs.h"
 #include "Classes/world/memory_watch.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/unit_roster.h"
@@ -88,10 +86,6 @@ void enterBattlefield() {
         KXSenderHandler::quitTeam();
 }
 
-void closeDialogsOf(GameWorld* world) {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(world);
-}
-
 }  // namespace
 
 GameWorld* GameWorld::node() {
@@ -103,7 +97,6 @@ GameWorld* GameWorld::node() {
 GameWorld::GameWorld() : roster_(std::make_unique<UnitRoster>()) { KXUIEditDecode::ms_pTouchListener = this; }
 
 GameWorld::~GameWorld() {
-    closeDialogsOf(this);
     forgetAllUnits();
     setHandle(0);
     YQEventManager::getEventManager()->leaveWorld(this);
@@ -183,7 +176,6 @@ void GameWorld::onEnter() {
 }
 
 void GameWorld::onExit() {
-    closeDialogsOf(this);
     part<WaitingPanels>().clear();
     worldHooks::endSlowPause(*this);
     YQEventManager::getEventManager()->leaveWorld(this);
@@ -226,7 +218,6 @@ void GameWorld::changeMap() {
         worldHooks::getGameInitData();
     hasGameData = true;
     errands::leaveMap(*this);
-    carriedDialogs::take(*this);
     forgetAllUnits();
 }
 

@@ -23,7 +23,7 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
         world.changeMap();
         return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     }
-    if (!package.failed()) offerDownload(world, "", markup(store().getSlicedDownTip()));
+    if (!package.failed()) offerDownload("", markup(store().getSlicedDownTip()));
 }
 
 void onMapRefused(GameWorld& world, u8) {

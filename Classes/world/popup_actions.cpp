@@ -15,6 +15,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/openers.h"
@@ -28,7 +29,6 @@
 #include "Classes/world/world_codes.h"
 #include "Classes/world/world_gates.h"
 #include "Classes/world/world_hooks.h"
-#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 
@@ -49,7 +49,9 @@ struct DungeonGuide {
 
 /// A press of a button.
 struct Press {
+    // What a dialog asks about.
     [[nodiscard]] u32 number() const { return static_cast<u32>(reinterpret_cast<std::uintptr_t>(data)); }
+    [[nodiscard]] s32 roleId() const { return static_cast<s32>(number()); }
 
     GameWorld& world;
     GameScene& scene;
@@ -149,11 +151,15 @@ constexpr struct {
     {"ok", [](const Press& p) { followGuide(p.world, p.button, 1); }},
     {"enterui", voteToEnter},
     {"canceluc", voteToStay},
-    {"friend_ok", [](const Press& p) { KXSenderHandler::addPlayerList(static_cast<s32>(p.number()), 0); }},
+    {"friend_ok", [](const Press& p) { KXSenderHandler::addPlayerList(p.roleId(), 0); }},
     {"kickout_ok", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(1); }},
     {"kickout_no", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(0); }},
     {"callfriend_ok", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 1); }},
     {"callfriend_no", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 0); }},
+    {"add_ok", [](const Press& p) { KXSenderHandler::teamAddReply(/*accept=*/true, p.roleId()); }},
+    {"add_no", [](const Press& p) { KXSenderHandler::teamAddReply(/*accept=*/false, p.roleId()); }},
+    {"invite_ok", [](const Press& p) { KXSenderHandler::teamInviteReply(/*accept=*/true, p.roleId()); }},
+    {"invite_no", [](const Press& p) { KXSenderHandler::teamInviteReply(/*accept=*/false, p.roleId()); }},
     {"pvp", [](const Press&) { KXSenderHandler::removePvpProtect(); }},
     {"p_ok", answer<_PopInfo, confirmPurchase>},
     {"p_two_ok", [](const Press& p) { p.scene.showRechargeLayer(/*closeCurrent=*/false, 0); }},
@@ -179,8 +185,9 @@ constexpr struct {
 
 }  // namespace
 
-void offerDownload(GameWorld& world, const std::string& cancelAction, const Text& question) {
-    hangOn(worldTools::askWithActions(world, "slicedDownload", cancelAction, question, /*priority=*/1),
+void offerDownload(const std::string& cancelAction, const Text& question) {
+    hangOn(askPlayer(
+               {.text = question, .named = {"slicedDownload", cancelAction}, .priority = 1, .lasts = Lifetime::Login}),
            MissingPacks{store().downloadResList});
 }
 

@@ -21,4 +21,4 @@ struct MissingPacks {
 };
 
 /// Offers to fetch the packs that the store has just found missing. What it finds later doesn't change the offer.
-void offerDownload(GameWorld& world, const std::string& cancelAction, const Text& question);
+void offerDownload(const std::string& cancelAction, const Text& question);

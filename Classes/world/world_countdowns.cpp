@@ -12,6 +12,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/timer.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -282,7 +283,7 @@ bool GameWorld::CheckIsInArea() {
 }
 
 void GameWorld::cancelTheMatch(int textId) {
-    YQPopComponent* const question =
-        worldTools::askWithActions(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
+    YQPopComponent* const question = askPlayer(
+        {.text = TextId{35, textId}, .named = {"quxiaopipei", "cancel"}, .priority = 1, .lasts = Lifetime::Login});
     if (question) attach<MatchWatch>(question, *question);
 }

@@ -11,6 +11,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -220,8 +221,8 @@ void WorldGates::enterLeaveGate(const KXPoint& gate) {
 }
 
 void WorldGates::askToLeave(const KXPoint& gate, const TextId& question) {
-    YQPopComponent* const dialog = worldTools::askWithActions(world_, "leaveDungeon", "cancle", question,
-                                                              /*priority=*/2, DialogEvent::LeaveDungeon);
+    YQPopComponent* const dialog = askPlayer(
+        {.text = question, .named = {"leaveDungeon", "cancle"}, .priority = 2, .event = DialogEvent::LeaveDungeon});
     if (!dialog) return;
     dialog->setTouchUnable();
     hangOn(dialog, AskedExit{gate});

@@ -6,12 +6,12 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/win_open.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/world/carried_dialogs.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
@@ -36,7 +36,7 @@ void GameWorld::initWorld() {
         KXUtilExt::getInstance()->excuteLuaFile(script);
     tellEnterMap();
     user_->setPVPFlag(store().pvpFlag);
-    carriedDialogs::bring(*this);
+    if (worldTools::isDungeonMap()) closeQuestions(DialogEvent::EntryVote);  // he is inside
 }
 
 void GameWorld::tellEnterMap() {

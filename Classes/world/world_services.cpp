@@ -48,7 +48,7 @@ bool waitedThreeSeconds(float& waited, float dt) {
 bool GameWorld::isNeedDownloadRes(int level, bool ask) {
     if (UserData::isResourceExist(level)) return false;
     store().addDownloadResources({level});
-    if (ask) offerDownload(*this, "", kPackIsMissing);
+    if (ask) offerDownload("", kPackIsMissing);
     return true;
 }
 
@@ -57,7 +57,7 @@ bool GameWorld::isNeedSliceDownLoadRes(int level) {
     if (CCPlatformConfigExt::getNetworkConnectedType() == kWiFiNetwork)
         MainController::getInstance()->changeToSlicedDownloadScene();
     else
-        offerDownload(*this, "cancel", kDownloadWithoutWiFi);
+        offerDownload("cancel", kDownloadWithoutWiFi);
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "Classes/world/world_tools.h"
 
-#include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/map/map_marks.h"
 #include "Classes/net/records/login_codes.h"
@@ -10,7 +9,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/requests.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
@@ -27,15 +25,6 @@ bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance)
 
 float degreeTowards(const KXPoint& from, const KXPoint& to) {
     return UtilTool::radian2Degree(UtilTool::caculateDegree(to.x - from.x, from.y - to.y));
-}
-
-YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
-                               const Text& text, char priority, DialogEvent event) {
-    GameScene* const scene = GameScene::getInstance();
-    if (!scene) return nullptr;
-    return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &listener, priority, event, nullptr,
-                                                nullptr,
-                                                /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
 }
 
 void takeFromScript(GameWorld& world) {

@@ -37,11 +37,6 @@ void letHeroJump(User& hero, const KXPoint& target);  // through his flyPointId
 void dropHero(User& hero, const KXPoint& target);
 void walkHeroTo(GameWorld& world, const KXPoint& target);  // nothing without a route
 
-/// A dialog whose buttons the world, or another listener, acts on. Null when none was opened. What the answer is about
-/// hangs on the dialog, see AskedAbout.
-YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
-                               const Text& text, char priority, DialogEvent event = DialogEvent::None);
-
 // The hero waits for what leads him to another map or back to life. The next map ends that.
 void waitForWay(const std::function<void()>& send);  // the newest request counts
 void wayAnswered();                                  // he was refused, or stands up where he is

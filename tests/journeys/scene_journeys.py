@@ -1,6 +1,6 @@
 """The game scene's own affairs: a link that breaks, the back key, and its dialogs."""
 from features.login import Accounts
-from features.places import FIELD
+from features.places import FIELD, TOWN
 from hud_steps import invite, press_hud
 from journey import *
 from wire import pack
@@ -213,11 +213,12 @@ def what_others_ask_waits_over_a_map_change():
     invite(); press_hud("teamInvite"); see("Mei asks you into her team.")
     with server().lock:
         role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?")
+        role().send(0x240F, "str u16", "Aster calls you to the town.", TOWN.id)
     with server().lock:
         role().move_to(FIELD)
     arrive()
+    see("Mei asks you into her team."); press("but1"); sent("teamInviteReply", 1, 7)
     see("Come along?")
     picture("vote_on_the_meadow")
-    press("but1")
-    sent("enterUnderCityVote", 7, 1)
-    see("Mei asks you into her team."); settle(); press("but1"); sent("teamInviteReply", 1, 7)
+    settle(); press("but1"); sent("enterUnderCityVote", 7, 1)
+    see("Aster calls you to the town."); settle(); press("but1"); sent("isAgreeSummon", 1)

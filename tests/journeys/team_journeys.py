@@ -91,7 +91,9 @@ def invitations_are_answered_in_the_window():
 def invitations_end_with_an_answer_or_a_team():
     command("!invitation"); command("!invitation")
     open_panel("TeamUI", 1); press("shenqingliebiao19", nth=1); press("duiwutuichu")
-    press_hud("teamInvite"); see("1/1"); widget("shenqingliebiao10")
+    refused = requests("teamInviteReply")[-1]; press_hud("teamInvite"); settle(); press_text("Cancel")
+    sent("teamInviteReply", 0); assert requests("teamInviteReply")[-1] != refused
+    open_panel("TeamUI", 1)
     command("!invitation"); press("sqquanbujuejue"); see("OK"); settle(); hud_button("teamInvite")
     with server().lock:
         team.join(team.stranger(role()), role())

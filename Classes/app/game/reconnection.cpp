@@ -57,7 +57,7 @@ void Reconnection::tick() {
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
     login_.end();
     ServerWait::failAll();  // no reply comes any more
-    scene_.closeAllDialogs();
+    scene_.closeDialogsOfLogin();
     // Who was sent away isn't logged in again: two devices with one account would throw each other out for ever.
     const GameWorld& world = *scene_.getGameWorld();
     if (world.loggedInElsewhere || world.kickedOut) return createExitToLoginUI(whyServerHungUp());

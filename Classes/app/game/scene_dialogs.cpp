@@ -48,23 +48,8 @@ std::string paymentText(int result) {
     return result >= 1 && result <= std::ssize(kTexts) ? TextId{11, kTexts[result - 1]}.str() : std::string();
 }
 
-/// How they have ended. Who comes back from a payment often finds his link broken, and then his scene goes: the first
-/// is shown on each map until he has read it.
-PerRole<std::vector<int>> unreadPayments;
-PerMap<bool> isShowingPayment = false;
-
-void showNextPayment() {
-    const std::vector<int>& results = unreadPayments;
-    if (results.empty() || isShowingPayment) return;
-    const auto forget = [] {
-        std::vector<int>& results = unreadPayments;
-        results.erase(results.begin());
-        isShowingPayment = false;
-        showNextPayment();
-    };
-    const Text text(paymentText(results.front()));
-    isShowingPayment = askPlayer({.text = text, .yes = forget, .okOnly = true, .color = kWarningRed}) != nullptr;
-}
+/// How they have ended. It waits for a scene that can tell.
+PerRole<std::vector<int>> endedPayments;
 
 void backToLogin() {
     engine::logInfo("MainController::resetGame______________2");
@@ -82,9 +67,9 @@ void showSceneDialog(GameScene& scene, const std::string& ok, const std::string&
 }
 
 YQPopUpShow* GameScene::getPopUpNode() {
-    if (YQPopUpShow* const there = YQPopUpShow::getInstance()) return there;
     YQPopUpShow::initPopUpNode();
     YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    if (dialogs->getParent()) return dialogs;
     const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
     const float scale = std::min(width / 960, height / 640);
     const bool narrow = width / height < 1.5f;
@@ -124,9 +109,9 @@ void GameScene::doBackKey() {
 
 void GameScene::openExitPopNode() { exitDialog_->open(); }
 
-void GameScene::closeAllDialogs() {
+void GameScene::closeDialogsOfLogin() {
     exitDialog_->close();
-    YQPopUpShow::release();
+    YQPopUpShow::endThoseOf(Lifetime::Login);
 }
 
 ExitDialog::ExitDialog(GameScene& scene) : scene_(scene) {}
@@ -192,13 +177,18 @@ void GameScene::showRechargeUpdate(float dt) {
 
 void GameScene::isrechargeSuccess(int result) {
     if (result != kPaymentWantsExit && paymentText(result).empty()) return;
-    std::vector<int>& results = unreadPayments;
+    std::vector<int>& results = endedPayments;
     results.push_back(result);
     if (instance_) instance_->scheduleOnce(&GameScene::showRechargedialog, 1);
 }
 
+/// Who comes back from a payment often finds his link broken, and then his scene goes: the answer waits until he has
+/// read it.
 void GameScene::showRechargedialog(float) {
-    std::vector<int>& results = unreadPayments;
-    if (std::erase(results, kPaymentWantsExit) != 0) doBackKey();
-    showNextPayment();
+    for (const int result : endedPayments.take()) {
+        if (result == kPaymentWantsExit)
+            doBackKey();
+        else
+            askPlayer({.text = Text(paymentText(result)), .okOnly = true, .lasts = Lifetime::Role});
+    }
 }

@@ -147,7 +147,7 @@ void GameSetUI::askToSwitchAccount() {
         settings().saveGameSetData();
         ThirdSdkMgr::switchaccount();
     };
-    ask({.text = kSwitchAccount, .yes = switchAccount, .color = kWarningRed});
+    ask({.text = kSwitchAccount, .yes = switchAccount});
 }
 
 void GameSetUI::loginSdk(const std::string&, const std::string&, const std::string&, int) {

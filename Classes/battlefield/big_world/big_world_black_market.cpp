@@ -189,7 +189,7 @@ void BigWorldBlackMarket::showBuy(u32 goodsId) {
 void BigWorldBlackMarket::confirm(const Order& order) {
     const u64 total = u64{order.price} * order.count;
     const Text question = (order.fromMarket ? kReallyBuyFromMarket : kReallyBuyGoods)(total, order.name);
-    ask({.text = question, .yes = [this, order] { buy(order); }, .color = kWarningRed, .priority = 1});
+    ask({.text = question, .yes = [this, order] { buy(order); }, .priority = 1});
 }
 
 /// As it is now; none when it isn't offered any more.

@@ -168,7 +168,7 @@ void BigWorldHatredUI::onWinner(NetDataPackage* package) {
 }
 
 void BigWorldHatredUI::onBattleEndsSoon(NetDataPackage* package) {
-    ask({.text = kBattleEndsIn(package->popU32()), .okOnly = true, .color = kWarningRed});
+    ask({.text = kBattleEndsIn(package->popU32()), .okOnly = true});
 }
 
 void BigWorldHatredUI::onBattleSettled(NetDataPackage* package) {

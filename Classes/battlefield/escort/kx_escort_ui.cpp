@@ -91,7 +91,7 @@ void KXEscortUI::refresh() {
 
 void KXEscortUI::askToStart() {
     if (hasTopCart_ || refreshCost_ != 0) return start();
-    ask({.text = kRefreshIsStillFree, .yes = [this] { start(); }, .color = kWarningRed});
+    ask({.text = kRefreshIsStillFree, .yes = [this] { start(); }});
 }
 
 void KXEscortUI::start() {

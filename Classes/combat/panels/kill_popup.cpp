@@ -60,7 +60,7 @@ bool KillPopup::init() {
            {"death_btn1", &KillPopup::reviveAtHome},
            {"death_btn2", &KillPopup::reviveHere},
            {"fuhuobtn", &KillPopup::reviveHere},
-           {"b3", [this] { ask({.text = kLeaveWorldBoss, .color = kWarningRed}); }}});
+           {"b3", [this] { ask({.text = kLeaveWorldBoss}); }}});
     const auto onRevived = [this](NetDataPackage* package) {
         const User* const hero = running::hero();
         if (hero && package->popUnitId() == hero->getUnitId()) setClosed(true);
@@ -118,14 +118,13 @@ bool KillPopup::revivesByItself() const {
 
 void KillPopup::reviveHere() {
     if (freeBalance() >= 0) return chooseAfterDeath(kReviveHere);
-    YQPopComponent* const dialog =
-        ask({.text = kPayToRevive, .yes = [] { chooseAfterDeath(kReviveHere); }, .color = kWarningRed});
+    YQPopComponent* const dialog = ask({.text = kPayToRevive, .yes = [] { chooseAfterDeath(kReviveHere); }});
     const Widget price(dialog ? dialog->getSurfaceNode() : nullptr);
     price["xiaohao"].show()["num"].setText(notice_.diamondNeed);
 }
 
 void KillPopup::reviveAtHome() {
-    ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }, .color = kWarningRed});
+    ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }});
 }
 
 /// It stays until he wakes, unless the notice has come to a living hero: nobody answers him.

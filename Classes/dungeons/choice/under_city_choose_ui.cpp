@@ -204,7 +204,6 @@ void UnderCityChooseUI::onQuestion(NetDataPackage* package) {
                  hangUp_.stop();
                  fingerGuide_.showFinger();
              },
-         .color = kWarningRed,
          .priority = 2});
 }
 
@@ -268,7 +267,6 @@ void UnderCityChooseUI::askToPay(bool withFinger) {
     ask({.text = question(match_.costAmount()),
          .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/false); },
          .no = [this] { fingerGuide_.showFinger(); },
-         .color = kWarningRed,
          .finger = withFinger});
 }
 
@@ -277,8 +275,7 @@ bool UnderCityChooseUI::isEnterBigWorld(bool askFirst) {
     if (askFirst)
         ask({.text = kReallyMatchAsTeam,
              .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/true); },
-             .no = [this] { fingerGuide_.showFinger(); },
-             .color = kWarningRed});
+             .no = [this] { fingerGuide_.showFinger(); }});
     else
         enterMatch(dungeonId_, /*asTeam=*/false);
     return true;

@@ -95,12 +95,12 @@ void PVPEDeathUI::update(float dt) {
 
 void PVPEDeathUI::askToRevive() {
     if (price_ == 0) return revive();
-    YQPopComponent* const dialog = ask({.text = kPayToRevive, .yes = [this] { revive(); }, .color = kWarningRed});
+    YQPopComponent* const dialog = ask({.text = kPayToRevive, .yes = [this] { revive(); }});
     Widget(dialog ? dialog->getSurfaceNode() : nullptr)["xiaohao"].show()["num"].setText(price_);
 }
 
 void PVPEDeathUI::askToGoHome() {
-    ask({.text = kReallyGoHome, .yes = [this] { goHome(); }, .color = kWarningRed});
+    ask({.text = kReallyGoHome, .yes = [this] { goHome(); }});
 }
 
 /// Not before the server has agreed: a dead hero has no other way out.

@@ -1,14 +1,13 @@
 // The questions that a dungeon puts to a team. The world acts on the answers.
 
-#include "Classes/app/game_scene.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
-#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -19,19 +18,20 @@ struct Ballot {
     const char* no;
     char priority;
     DialogEvent event;
+    Lifetime lasts;
     bool outstaysItsTime;  // to say that it is over
 };
-constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, DialogEvent::EntryVote, true};
-constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVote, false};
-constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, false};
+constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, DialogEvent::EntryVote, Lifetime::Login, true};
+constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVote, Lifetime::Map, false};
+constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, Lifetime::Login, false};
 
-void putToVote(GameWorld& world, const Ballot& ballot, const ServerText& sentence, u32 subject, u32 seconds) {
-    GameScene* const scene = GameScene::getInstance();
-    if (!scene) return;
-    void* const data = reinterpret_cast<void*>(std::uintptr_t{subject});
-    YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        ballot.yes, ballot.no, markup(sentence), &world, ballot.priority, ballot.event, data, data,
-        /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+void putToVote(const Ballot& ballot, const ServerText& sentence, u32 subject, u32 seconds) {
+    YQPopComponent* const dialog = askPlayer({.text = markup(sentence),
+                                              .named = {ballot.yes, ballot.no},
+                                              .priority = ballot.priority,
+                                              .event = ballot.event,
+                                              .about = subject,
+                                              .lasts = ballot.lasts});
     if (!dialog) return;
     dialog->setTime(static_cast<float>(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
     dialog->setTouchUnable();
@@ -48,11 +48,11 @@ void takeAwayFormer(const Ballot& ballot) {
 void tellOutcome(NetDataPackage& package) { warn(markup(package.popString())); }
 
 template <const Ballot& Which>
-void onBallot(GameWorld& world, NetDataPackage& package) {
+void onBallot(GameWorld&, NetDataPackage& package) {
     u32 subject = 0, seconds = 0;
     ServerText text;
     readFields(&package, subject, seconds, text);
-    if (!package.failed()) putToVote(world, Which, text, subject, seconds);
+    if (!package.failed()) putToVote(Which, text, subject, seconds);
 }
 
 void onEntryVote(GameWorld& world, NetDataPackage& package) {
@@ -60,18 +60,18 @@ void onEntryVote(GameWorld& world, NetDataPackage& package) {
     onBallot<kEntryBallot>(world, package);
 }
 
-void onKickVote(GameWorld& world, NetDataPackage& package) {
+void onKickVote(GameWorld&, NetDataPackage& package) {
     u32 accuser = 0, accused = 0, seconds = 0;
     ServerText text;
     readFields(&package, accuser, accused, text, seconds);
     if (package.failed() || accuser == ownRoleId() || accused == ownRoleId()) return;
-    putToVote(world, kKickBallot, text, 0, seconds);
+    putToVote(kKickBallot, text, 0, seconds);
 }
 
 template <const Ballot& Which>
 void onVoteOver(GameWorld&, NetDataPackage& package) {
     tellOutcome(package);
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(Which.event);
+    closeQuestions(Which.event);
 }
 
 void onKickAnswered(GameWorld&, NetDataPackage&) { warn(kPlayerIsKickedOut); }

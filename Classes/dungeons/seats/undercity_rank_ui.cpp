@@ -173,7 +173,7 @@ void UndercityRankUI::claim() {
     if (getSumMoney() == 0) return;
     const auto send = [this] { requestQuietly(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };
     if (seat_.claimNoticeCount == 0) return send();
-    ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount), .yes = send, .color = kWarningRed});
+    ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount), .yes = send});
 }
 
 void UndercityRankUI::onClaimed(NetDataPackage* package) {

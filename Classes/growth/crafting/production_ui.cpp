@@ -186,8 +186,7 @@ void ProductionUI::order(bool all) {
 }
 
 void ProductionUI::explainLack() {
-    if (YQPopComponent* const dialog = ask({.text = kLacksCraftMaterials, .okOnly = true, .color = kWarningRed}))
-        dialog->setTouchUnable();
+    if (YQPopComponent* const dialog = ask({.text = kLacksCraftMaterials, .okOnly = true})) dialog->setTouchUnable();
 }
 
 void ProductionUI::produceByBar() {

@@ -90,7 +90,7 @@ void KXMagicCubeMijin::askToEnter(s32 realmId) {
     const auto enter = [this, realmId] {
         request(kEntryWarning, [=] { KXSenderHandler::enterUnderCity(realmId, 0, 0); });
     };
-    ask({.text = kReallyEnterRealm, .yes = enter, .color = kWarningRed});
+    ask({.text = kReallyEnterRealm, .yes = enter});
 }
 
 void KXMagicCubeMijin::dropExpired() {

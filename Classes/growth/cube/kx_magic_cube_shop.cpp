@@ -62,7 +62,7 @@ void KXMagicCubeShop::showGood(Widget cell, const MagicCubeShopItemData& good) {
 
 void KXMagicCubeShop::askToBuy(u8 index, const std::string& name) {
     const auto buy = [this, index] { request(kBought, [=] { KXSenderHandler::magicShopBuy(index); }); };
-    ask({.text = kReallyBuyCubeGood(name), .yes = buy, .color = kWarningRed});
+    ask({.text = kReallyBuyCubeGood(name), .yes = buy});
 }
 
 void KXMagicCubeShop::onBought(NetDataPackage* package) {

@@ -66,10 +66,9 @@ void ComposeEquip::goBack(int uiType, int flag) {
     if (piece->gemFee > 0) {
         const Text coin = markup("<f img=\"txtimg/jb.png\">.</f>");
         ask({.text = kGemsOutForFee(coin, coloured(Text(std::to_string(piece->gemFee)), kParchment)),
-             .yes = takeGemsOut,
-             .color = kWarningRed});
+             .yes = takeGemsOut});
     } else if (piece->hasGem) {
-        ask({.text = kGemsGetLost, .yes = composeIt, .color = kWarningRed});
+        ask({.text = kGemsGetLost, .yes = composeIt});
     } else {
         composeIt();
     }

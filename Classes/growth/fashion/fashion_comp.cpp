@@ -242,7 +242,7 @@ void FashionComp::checkSelectItem() {
         anyPrecious |= candidate.needConfirm == 1;
     }
     if (!anyPrecious) return doComp(materials);
-    ask({.text = kFeedsPreciousPiece, .yes = [=, this] { doComp(materials); }, .color = kWarningRed});
+    ask({.text = kFeedsPreciousPiece, .yes = [=, this] { doComp(materials); }});
 }
 
 void FashionComp::doComp(const std::vector<u64>& materials) {

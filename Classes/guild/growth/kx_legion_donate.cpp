@@ -198,7 +198,6 @@ void KXLegionDonate::offerReset(NetDataPackage* package) {
     ask({.text = kResetCooldownFor(price),
          .yes = [this] { requestQuietly(kCooldownReset, KXSenderHandler::reqLegionContributeResetCD); },
          .no = KXSenderHandler::reqLegionContributeCancel,
-         .color = kWarningRed,
          .secondLine = kResetsToday(count)});
 }
 

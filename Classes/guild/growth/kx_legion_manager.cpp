@@ -67,7 +67,6 @@ void KXLegionManager::offerToPay(NetDataPackage* package) {
     if (package->failed()) return;
     ask({.text = kGuildWorkPaid(price),
          .yes = [id = lastBuildingId_] { KXSenderHandler::reqLegionMoneyLevel(id); },
-         .color = kWarningRed,
          .priority = 2});
 }
 

@@ -49,7 +49,7 @@ void LegionAddContribute::confirm() {
         setVisible(false);
         contribute();
     };
-    ask({.text = kReallyContribute(amounts_[kMoneyRow]), .yes = yes, .color = kWarningRed});
+    ask({.text = kReallyContribute(amounts_[kMoneyRow]), .yes = yes});
 }
 
 void LegionAddContribute::contribute() {

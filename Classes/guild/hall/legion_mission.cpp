@@ -94,7 +94,7 @@ void LegionMission::clearDetail(Widget title, const std::array<Widget, 6>& piece
 
 /// Neither answer does anything: the protocol has no code to publish with.
 void LegionMission::askToPublish() {
-    const Widget dialog = childOfClass<TopUIEditNode>(ask({.text = kReallyPublish, .color = kWarningRed}));
+    const Widget dialog = childOfClass<TopUIEditNode>(ask({.text = kReallyPublish}));
     dialog["but1"].setText(kPublishYes);
     dialog["but2"].setText(kLaterWord);
 }

@@ -11,7 +11,6 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/world/red_points.h"
-#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -79,7 +78,7 @@ void LegionMembers::openInvitation() {
 
 /// The page stays, for he may be refused; the window closes when he is out.
 void LegionMembers::askToLeave() {
-    ask({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed, .priority = 1});
+    ask({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .priority = 1});
 }
 
 // ---- The list ----

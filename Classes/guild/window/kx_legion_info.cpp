@@ -107,7 +107,7 @@ void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
 void KXLegionInfo::onAward(NetDataPackage* package) {
     const ServerText name = package->popString();
     const u32 count = package->popU32();
-    ask({.text = kGuildWorkPaid(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
+    ask({.text = kGuildWorkPaid(name, count), .okOnly = true, .priority = 2});
     LGetInfoRequest().send();  // it tells whether there is another award
 }
 

@@ -289,8 +289,7 @@ void TouchHeroIcon::takeTaps() {
         {"xuelan", &offerPotions},
         {"xue3", &offerPotions},
         {"lan3", &offerPotions},
-        {"zhongduan",
-         [this] { ask({.text = kPauseEscortQuestion, .yes = KXSenderHandler::pauseEscort, .color = kWarningRed}); }},
+        {"zhongduan", [this] { ask({.text = kPauseEscortQuestion, .yes = KXSenderHandler::pauseEscort}); }},
     });
 }
 

@@ -140,7 +140,7 @@ void FunctionRows::createTeamAuction() {
 void FunctionRows::createTeamInvite() {
     KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
                                                "baoxiang2_glow", /*loop=*/true, {.tag = -100});
-    setFunctionBtnVisible(buttons_[kInvitation], store().teamState > 0);
+    setFunctionBtnVisible(buttons_[kInvitation], !store().teamInvites.empty());
 }
 
 void FunctionRows::createQuitDungeon() {

@@ -2,66 +2,66 @@
 
 #include <algorithm>
 
-#include "Classes/app/game_scene.h"
 #include "Classes/hud/parts/function_rows.h"
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 
 void TeamInvitations::add(int roleId, const ServerText& question, int seconds, bool invitation) {
-    ++store().teamState;
     teamNoticeKind = invitation ? kTeamInvitation : kTeamApplication;
     store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds), teamNoticeKind);
     refresh();
 }
 
-void TeamInvitations::forgetQuestionOf(int roleId) {
-    TeamInvite* const latest = store().teamInvite.get();
-    if (latest && latest->inviterId == static_cast<u32>(roleId)) latest->inviterId = 0;
+void TeamInvitations::forgetThoseOf(int roleId) {
+    std::erase_if(store().teamInvites,
+                  [=](const TeamInvite& each) { return each.inviterId == static_cast<u32>(roleId); });
 }
 
-int TeamInvitations::getTeamState() { return store().teamState; }
-void TeamInvitations::setTeamState(int count) { store().teamState = std::max(count, 0); }
+int TeamInvitations::getTeamState() { return static_cast<int>(store().teamInvites.size()); }
+
+void TeamInvitations::setTeamState(int count) {
+    std::vector<TeamInvite>& waiting = store().teamInvites;
+    waiting.erase(waiting.begin(), waiting.end() - std::clamp(count, 0, getTeamState()));
+}
 
 void TeamInvitations::refresh() {
     KXSenderHandler::getTeamRequestNum();
-    if (store().teamState == 0) store().teamInvite.reset();
     FunctionRows& rows = parts().rows;
-    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), store().teamState > 0);
+    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), getTeamState() > 0);
 }
 
 void TeamInvitations::checkTeamInvite() {
     constexpr int kRequestsPage = 1;
-    const std::unique_ptr<TeamInvite> latest = std::move(store().teamInvite);
-    const int count = std::exchange(store().teamState, 0);
+    const std::vector<TeamInvite> waiting = std::exchange(store().teamInvites, {});
     refresh();
-    const bool answered = latest && latest->inviterId == 0;  // an older one waits in the team window
-    if (count > 1 || answered)
+    if (waiting.size() > 1)
         openPanel("TeamUI", {kRequestsPage});
-    else if (count == 1 && latest)
-        ask(*latest);
+    else if (waiting.size() == 1)
+        ask(waiting.front());
 }
 
 void TeamInvitations::ask(const TeamInvite& invite) {
-    GameScene* const scene = GameScene::getInstance();
-    if (!scene) return;
-    void* const roleId = reinterpret_cast<void*>(std::uintptr_t{invite.inviterId});
     const bool invited = invite.kind == kTeamInvitation;
-    YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no", markup(invite.question), &hud_,
-        /*priority=*/2, DialogEvent::TeamOffer, roleId, roleId, /*blackScreen=*/false, kWarningRed, "",
-        /*finger=*/false);
+    YQPopComponent* const dialog =
+        askPlayer({.text = markup(invite.question),
+                   .named = {invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no"},
+                   .priority = 2,
+                   .event = DialogEvent::TeamOffer,
+                   .about = invite.inviterId,
+                   .lasts = Lifetime::Login});
     if (dialog) dialog->setTouchUnable();
 }
 
+/// The latest renews the time of those before it. Then one goes with each frame.
 void TeamInvitations::checkTeamInviteState(float dt) {
-    if (store().teamState == 0) return;
-    if (store().teamInvite && (store().teamInvite->secondsLeft -= dt) > 0) return;
-    --store().teamState;
+    std::vector<TeamInvite>& waiting = store().teamInvites;
+    if (waiting.empty() || (waiting.back().secondsLeft -= dt) > 0) return;
+    waiting.erase(waiting.begin());
     refresh();
 }

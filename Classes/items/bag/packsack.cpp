@@ -343,7 +343,7 @@ void Packsack::confirmBatchSale() {
         KXSenderHandler::reqBatchSale(static_cast<u16>(priced.size()), priced);
         resetBatchSaleState();
     };
-    const YQPopComponent* const dialog = question_.ask({.text = kReallySellThis, .yes = sell, .color = kWarningRed});
+    const YQPopComponent* const dialog = question_.ask({.text = kReallySellThis, .yes = sell});
     const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);
     sale["chushou"].show();
     sale["num1"].setText(total);
@@ -436,8 +436,7 @@ void Packsack::onLockedCellTapped(int cell) {
     if (!requests_.request(kCellFee, [number] { KXSenderHandler::addPackFee(number); })) return;
     requests_.listen(kCellFee, [this, number](NetDataPackage* quote) {
         requests_.listen(kCellFee, nullptr);
-        question_.ask(
-            {.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }, .color = kWarningRed});
+        question_.ask({.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }});
     });
 }
 

@@ -35,11 +35,8 @@ YQPopComponent* DetailActions::confirm(const char* yesName, const char* noName, 
         if (yes) yes();
         tell(yesName, data);
     };
-    YQPopComponent* const dialog = detail_.ask({.text = text,
-                                                .yes = onYes,
-                                                .no = [this, noName, data] { tell(noName, data); },
-                                                .color = kWarningRed,
-                                                .priority = priority});
+    YQPopComponent* const dialog = detail_.ask(
+        {.text = text, .yes = onYes, .no = [this, noName, data] { tell(noName, data); }, .priority = priority});
     dialog_ = dialog;
     return dialog;
 }

@@ -102,5 +102,5 @@ void KXChangeLine::choose(const sLineInfo& line) {
         typed_ = 0;
         KXSenderHandler::selectPelkLine(id);
     };
-    ask({.text = markup("{0%s}:{1%s}", kChangeLineTo, line.name), .yes = switchLine, .color = kWarningRed});
+    ask({.text = markup("{0%s}:{1%s}", kChangeLineTo, line.name), .yes = switchLine});
 }

@@ -138,8 +138,7 @@ void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {
         requests_.request(
             kAuctionCancelReply, [id] { KXSenderHandler::cancelAuction(id); }, [this] { refresh(); });
     };
-    YQPopComponent* const dialog =
-        question_.ask({.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2});
+    YQPopComponent* const dialog = question_.ask({.text = kReallyWithdraw(name), .yes = withdraw, .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 
@@ -168,7 +167,7 @@ bool MarketSellPage::handleFullSlots() {
         if (settings_.slots.leftToBuy() <= 0) return warn(kNoMoreSlots);
         showKCBBTang();
     };
-    question_.ask({.text = kBuySlotsQuestion, .yes = buy, .color = kWarningRed});
+    question_.ask({.text = kBuySlotsQuestion, .yes = buy});
     return true;
 }
 

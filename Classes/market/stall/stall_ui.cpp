@@ -107,7 +107,7 @@ bool StallUI::init() {
 }
 
 void StallUI::askToConfirm(Text question, std::function<void()> yes) {
-    ask({.text = std::move(question), .yes = std::move(yes), .color = kWarningRed});
+    ask({.text = std::move(question), .yes = std::move(yes)});
 }
 
 void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {

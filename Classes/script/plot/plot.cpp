@@ -136,7 +136,6 @@ engine::Node* Plot::showSkipBtn(bool show, int kind) {
 void Plot::askToSkip(int kind) {
     skipQuestion_.ask({.text = kind == kPrologueSkipKind ? kSkipThePrologue : kSkipThePlot,
                        .yes = [this] { skip(); },
-                       .color = kWarningRed,
                        .priority = 1});
 }
 

@@ -76,6 +76,5 @@ void AuctionCost::confirm() {
     }
     if (limits_.funds >= limits_.minPrice) return warn(Text(ui["sxfwz"].text()));  // the item's own limit is reached
     if (kind_ == kMoneyBid) return warn(kCannotPay);
-    if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge, .color = kWarningRed}))
-        dialog->setTouchUnable();
+    if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge})) dialog->setTouchUnable();
 }

@@ -162,7 +162,7 @@ void Mall::askPriceOfTryOn() {
 }
 
 void Mall::confirmQuote(NetDataPackage* reply, std::function<void()> buy) {
-    ask({.text = markup(reply->popString()), .yes = std::move(buy), .color = kWarningRed, .priority = 1});
+    ask({.text = markup(reply->popString()), .yes = std::move(buy), .priority = 1});
 }
 
 // ---- Buying ----
@@ -177,7 +177,7 @@ void Mall::onBuyTapped(MallTab tab, const SHOPDETAIL& goods) {
 
 bool Mall::fitsHero(const SHOPDETAIL& goods) {
     if (running::hero() && goods.gender == running::hero()->getGender()) return true;
-    ask({.text = kForOtherSex, .okOnly = true, .color = kWarningRed});
+    ask({.text = kForOtherSex, .okOnly = true});
     return false;
 }
 
@@ -200,7 +200,7 @@ void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
     const auto buy = [this, purchase, goods] {
         if (canPay(purchase.tab, goods)) buyItem(purchase);
     };
-    YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2});
+    YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 

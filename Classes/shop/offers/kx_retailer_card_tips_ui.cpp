@@ -106,5 +106,5 @@ void KXRetailerCardTipsUI::takeRewards() {
 }
 
 void KXRetailerCardTipsUI::onRedeemed() {
-    ask({.text = kCardIsOnItsWay, .yes = [this] { setClosed(); }, .okOnly = true, .color = kWarningRed});
+    ask({.text = kCardIsOnItsWay, .yes = [this] { setClosed(); }, .okOnly = true});
 }

@@ -1,16 +1,13 @@
 // What the server says about payments, and the purchases that it wants confirmed.
-#include "Classes/app/game_scene.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/settings/colours.h"
 #include "Classes/ui/kit/asked_about.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/message/server_wait.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
-#include "Classes/world/world_tools.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -23,7 +20,7 @@ void onCardRecharged(GameWorld&, NetDataPackage&) {
     ThirdSdkMgr::getorsettencentinfo(kRefreshAccount);
 }
 
-void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
+void onPurchaseToConfirm(GameWorld&, NetDataPackage& package) {
     ServerWait::failAll();  // it asks back in place of the reply, whatever was to be paid
     _PopInfo info;
     readFields(&package, info.id1, info.id2);
@@ -38,19 +35,23 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     using Purchase = AskedAbout<_PopInfo>;
     const auto purchase = engine::Ref<Purchase>::adopt(new Purchase(std::move(info)));
     _PopInfo& asked = purchase->record;  // a check box writes into it
-    YQPopComponent* const dialog = asked.costLayout
-                                       ? GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
-                                             "p_ok", "p_cancel", &asked, &world, 0, DialogEvent::None, nullptr, nullptr,
-                                             /*blackScreen=*/false, kWarningRed)
-                                       : worldTools::askWithActions(world, "p_ok", "p_cancel", asked.text, 0);
+    YQPopComponent* const dialog =
+        askPlayer({.text = asked.text,
+                   .named = {"p_ok", "p_cancel"},
+                   .lasts = Lifetime::Login,
+                   .checked = asked.costLayout ? std::optional(asked.selected) : std::nullopt,
+                   .onChecked = [&asked](bool checked) { asked.selected = checked; }});
     if (dialog) dialog->addChild(purchase.get());
 }
 
-void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
+void onSecondConfirmation(GameWorld&, NetDataPackage& package) {
     ServerWait::failAll();  // it asks back in place of the reply, whatever was to be paid
     const ServerText question = package.popString();
     if (!package.failed())
-        worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
+        askPlayer({.text = markup(question),
+                   .named = {"p_two_ok", "p_cancel"},
+                   .priority = kSecondQuestionPriority,
+                   .lasts = Lifetime::Login});
 }
 
 const WorldMessages kRechargeMessages{

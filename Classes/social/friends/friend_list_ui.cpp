@@ -153,9 +153,8 @@ void FriendListUI::itemAction(UIComponent*, ActionEvent* event) {
     if (action == "btn1") return addPlayer();
     if (action != "friend_del" && action != "black_del") return;
     if (listKind_ != kFriendList) return delPlayer(menuRoleId_);
-    YQPopComponent* const dialog = ask({.text = kReallyDeleteFriend,
-                                        .yes = [this, roleId = menuRoleId_] { delPlayer(roleId); },
-                                        .color = kWarningRed});
+    YQPopComponent* const dialog =
+        ask({.text = kReallyDeleteFriend, .yes = [this, roleId = menuRoleId_] { delPlayer(roleId); }});
     if (dialog) dialog->setTouchUnable();
 }
 

@@ -81,7 +81,7 @@ void DistributeMoneyUI::send() {
             setClosedEvent();
             find();
         };
-        ask({.text = question, .yes = leaveToFind, .color = kWarningRed});
+        ask({.text = question, .yes = leaveToFind});
     };
     if (!toFriends && !toGuild) return warn(kChooseReceivers);
     if (toFriends && friendCount_ == 0) return offer(kFindFriendsFirst, [] { openFunction(kFriendFunction); });

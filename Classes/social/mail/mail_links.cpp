@@ -72,8 +72,7 @@ MailWindow showLinkedItem(const MailLink& link) {
 MailWindow offerFoe(const MailLink& link) {
     if (u32 roleId = 0; stringToU32(link.value, roleId))
         link.ask({.text = kReallyMakeFoe(chatMarkup::linkValue(link.data, "pname=")),
-                  .yes = [roleId] { KXSenderHandler::addFoeByID(static_cast<s32>(roleId)); },
-                  .color = kWarningRed});
+                  .yes = [roleId] { KXSenderHandler::addFoeByID(static_cast<s32>(roleId)); }});
     return kStays;
 }
 

@@ -326,7 +326,7 @@ void MailListUI::askToDelete(u64 mailId) {
     const GameSetData& settings = *GameSetData::getInstance();
     const bool wanted = openMail_->taken ? settings.isVisibleMailAttachmentsKillUI() : settings.isVisibleMailKillUI();
     if (!wanted || !TextParse::hasString(kReallyDeleteMail.table, kReallyDeleteMail.id)) return deleteMail(mailId);
-    ask({.text = kReallyDeleteMail, .yes = [this, mailId] { deleteMail(mailId); }, .color = kWarningRed});
+    ask({.text = kReallyDeleteMail, .yes = [this, mailId] { deleteMail(mailId); }});
 }
 
 void MailListUI::deleteMail(u64 mailId) {
@@ -343,11 +343,11 @@ void MailListUI::onDeleted() {
 void MailListUI::doSelectAll() {
     deleteQueue_.clear();
     for (const MListItem& row : rows_) deleteQueue_.push_back(row.getMailItem().mailId);
-    if (deleteQueue_.empty()) ask({.text = kNoMailToMark, .okOnly = true, .color = kWarningRed});
+    if (deleteQueue_.empty()) ask({.text = kNoMailToMark, .okOnly = true});
 }
 
 void MailListUI::doDelete() {
-    if (deleteQueue_.empty()) return void(ask({.text = kNoMailMarked, .okOnly = true, .color = kWarningRed}));
+    if (deleteQueue_.empty()) return void(ask({.text = kNoMailMarked, .okOnly = true}));
     deleteAll_ = true;
     deleteMailOneByOne();
 }

@@ -148,7 +148,7 @@ void TeamUI::showStep(int step) {
 }
 
 void TeamUI::confirm(const Text& question, std::function<void()> yes) {
-    YQPopComponent* const dialog = ask({.text = question, .yes = std::move(yes), .color = kWarningRed, .priority = 2});
+    YQPopComponent* const dialog = ask({.text = question, .yes = std::move(yes), .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 

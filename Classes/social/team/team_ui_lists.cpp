@@ -62,7 +62,7 @@ constexpr int kEverybody = -1;
 void tellHudOfAnswer(int roleId) {
     MainUI* const hud = running::hud();
     if (!hud) return;
-    hud->setTeamState(roleId == kEverybody ? 0 : hud->getTeamState() - 1);
+    if (roleId == kEverybody) hud->setTeamState(0);
     hud->updateTeamState(roleId, "", 0, /*invitation=*/true, /*add=*/false);
 }
 

@@ -261,7 +261,7 @@ void NpcInterController::askToLeave() {
                                    : player.getEndLessTrialFlag() ? &kLeaveEndlessTrial
                                    : player.getAnswerFlag()       ? &kLeaveQuiz
                                                                   : nullptr;
-    if (question) ask({.text = *question, .color = kWarningRed});
+    if (question) ask({.text = *question});
 }
 
 void NpcInterController::setClosedEvent() {

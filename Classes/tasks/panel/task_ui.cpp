@@ -337,7 +337,7 @@ void TaskUI::askToFinishForMoney() {
     const TaskListNotifyMission* const task = listedTask(taskId_);
     if (!task || !hasDetail_) return;
     const auto pay = [this, id = taskId_, cost = task->finishCost] { finishForMoney(id, cost); };
-    YQPopComponent* const dialog = ask({.text = kReallyFinishForMoney, .yes = pay, .color = kWarningRed});
+    YQPopComponent* const dialog = ask({.text = kReallyFinishForMoney, .yes = pay});
     if (!dialog) return;
     dialog->setTouchUnable();
     Widget(dialog->getSurfaceNode())["xiaohao"].show()["num"].setText(task->finishCost);

@@ -184,4 +184,4 @@ void KXLingLongTower::enter() {
     requestQuietly(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
 }
 
-void KXLingLongTower::tellShortage() { ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed}); }
+void KXLingLongTower::tellShortage() { ask({.text = lingLongEntry::shortage(), .okOnly = true}); }

@@ -13,5 +13,5 @@ void LingLongCheckInfo::confirm() {
     if (lingLongEntry::isAffordable())
         requestQuietly(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
     else
-        ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed});
+        ask({.text = lingLongEntry::shortage(), .okOnly = true});
 }

@@ -115,7 +115,7 @@ void LingLongReward::touchCard(Stage row, std::size_t place) {
     if (!takesTouches_ || place >= rows_[row].cards.size()) return;
     if (row < stage_) return showItemDetail(rows_[row].rewards[place].itemId, Reward::kByTemplate);
     if (row == kGold && s64{store().diamond} + store().crystal < kGoldPickDiamonds)
-        return void(ask({.text = kLacksDiamondsForGold, .okOnly = true, .color = kWarningRed}));
+        return void(ask({.text = kLacksDiamondsForGold, .okOnly = true}));
     pick(place);
 }
 

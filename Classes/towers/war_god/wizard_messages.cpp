@@ -9,6 +9,7 @@
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 #include "Classes/towers/war_god/results/wizard_after_pvp.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
@@ -48,13 +49,15 @@ void onSearchRefused(GameWorld&, u8) {
     if (store().wizardMatching) giveUpSearch();
 }
 
-void onMatchConfirmed(GameWorld& world, NetDataPackage&) {
+void onMatchConfirmed(GameWorld&, NetDataPackage&) {
     store().wizardMatched = true;
     store().wizardMatching = false;
     store().wizardMatchEnd = static_cast<u32>(engine::clock::wallSeconds() + kSecondsUntilMatch);
     if (const KXWizardMatchUI* const panel = KXWizardMatchUI::getInstance()) return panel->showIsInto();
-    YQPopComponent* const question =
-        worldTools::askWithActions(world, "match_jinru", "match_cancel", kOpponentFound, kMatchDialogPriority);
+    YQPopComponent* const question = askPlayer({.text = kOpponentFound,
+                                                .named = {"match_jinru", "match_cancel"},
+                                                .priority = kMatchDialogPriority,
+                                                .lasts = Lifetime::Login});
     if (question) question->setTime(kSecondsUntilMatch, nullptr, /*closeOnTimeOut=*/true);
 }
 
@@ -147,12 +150,12 @@ void showOutcomeInRealm(const FightOutcome& outcome) {
     EffectCartoon::announce(Cartoon::Victory, EffectCartoon::kOverTheHero);
 }
 
-void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {
+void showOutcomeOutside(const FightOutcome& outcome) {
     const dropItem prize =
         outcome.won && !outcome.rewards.empty() ? outcome.rewards.front() : dropItem{.name = "", .num = 0};
     const Text summary = KXWizardMatchUI::getCancelResultInfo(outcome.won, prize.name, prize.num);
     if (KXWizardUI* const tower = KXWizardUI::getInstance()) tower->showMatchFought();
-    worldTools::askWithActions(world, "ok", "", summary, kMatchDialogPriority);
+    askPlayer({.text = summary, .named = {"ok", ""}, .priority = kMatchDialogPriority, .lasts = Lifetime::Login});
 }
 
 void onFightOver(GameWorld& world, NetDataPackage& package) {
@@ -162,7 +165,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
     keepOutcome(outcome);
     world.part<TowerRun>().ofWarGod = true;
     if (KXWizardAfterBattle::isInMijing && worldTools::isInSecretRealm()) return showOutcomeInRealm(outcome);
-    showOutcomeOutside(world, outcome);
+    showOutcomeOutside(outcome);
 }
 
 const WorldMessages kWizardMessages{

@@ -7,7 +7,7 @@
 /// What a dialog with named buttons asks about. It hangs on the dialog, so an answer is for what the player has read,
 /// whatever has come since, and a dialog that doesn't open leaves nothing behind:
 ///
-///     hangOn(askWithActions(world, "slicedDownload", "cancel", question, 1), MissingPacks{names});
+///     hangOn(askPlayer({.text = question, .named = {"slicedDownload", "cancel"}}), MissingPacks{names});
 ///
 /// A question without names captures the same in its actions, see question.h.
 template <class Record>

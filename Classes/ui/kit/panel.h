@@ -115,7 +115,6 @@ class PanelCore : public UIEditTouchListener {
     }
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
     YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
-    YQPopComponent* ask(Text text, std::function<void()> yes) { return ask({std::move(text), std::move(yes)}); }
     void closeQuestion() { question_.close(); }
     /// The labels "jinqianshuzhi", "yuanbaoshuzhi", "bdyuanbaoshuzhi" and "jifenshuzhi" follow the store, as far as the
     /// layout has them, and "chongzhi" offers the recharge.

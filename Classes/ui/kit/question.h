@@ -2,10 +2,13 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/popup/dialog_event.h"
 #include "engine/base/object.h"
+#include "kxtek/base/int_types.h"
 
 class YQPopComponent;
 
@@ -17,12 +20,21 @@ struct Question {
     Text text{};
     std::function<void()> yes{};
     std::function<void()> no{};
+    /// In place of these two, by name: what the world does that runs when the button is pressed. An empty name hides
+    /// its button.
+    struct {
+        std::string ok{};
+        std::string cancel{};
+    } named{};
     bool okOnly = false;  // no button to say no
-    int color = kParchment;
+    int color = kWarningRed;
     Text secondLine{};
     // As YQPopUpShow counts them.
     char priority = 0;
     DialogEvent event = DialogEvent::None;
+    u32 about = 0;  // the player or the dungeon, which named buttons hear too
+    /// How long it waits. Beyond the map its actions capture no panel, world or other part of a scene.
+    Lifetime lasts = Lifetime::Map;
     /// With a time it closes by itself, and then calls `timeOver`.
     float seconds = 0;
     std::function<void()> timeOver{};
@@ -32,8 +44,10 @@ struct Question {
     bool finger = false;
 };
 
-/// For those who are no panel: the dialog stays until it is answered. Null when none was opened.
+/// For those who are no panel. Null when none was opened.
 YQPopComponent* askPlayer(Question question);
+/// Takes the open ones back.
+void closeQuestions(DialogEvent event);
 
 /// Holds one question at a time: the next takes its place, and it closes with this object.
 class OneQuestion {
@@ -43,6 +57,7 @@ class OneQuestion {
 
     YQPopComponent* ask(Question question);  // null when none was opened
     void close();
+    [[nodiscard]] bool isOpen() const;
 
   private:
     engine::Ref<YQPopComponent> dialog_;

@@ -21,6 +21,7 @@ enum class DialogEvent : u8 {
 
     // Only for closeEvent and getPopUIByEvent.
     KickVote,
+    Summons,
     DungeonEnd,
 };
 
@@ -29,17 +30,3 @@ constexpr bool isAskedOnce(DialogEvent event) {
 }
 
 constexpr bool isAnsweredTogether(DialogEvent event) { return event == DialogEvent::EntryVote; }
-
-/// Such a question ends with the map.
-constexpr bool isAboutMap(DialogEvent event) {
-    switch (event) {
-        case DialogEvent::LeaveDungeon:
-        case DialogEvent::GiveUpProtection:
-        case DialogEvent::BuyStall:
-        case DialogEvent::KickVote:
-        case DialogEvent::DungeonEnd:
-            return true;
-        default:
-            return false;
-    }
-}

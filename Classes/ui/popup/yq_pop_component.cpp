@@ -238,7 +238,8 @@ void YQPopComponent::tellClosed() {
     if (ActionListener* const listener = std::exchange(actionListener_, nullptr).get()) listener->imClosed();
 }
 
+/// An open one only goes on to the next map.
 void YQPopComponent::onExit() {
     UIComponent::onExit();
-    tellClosed();
+    if (isClosed_) tellClosed();
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/panel/panel_listener.h"
 #include "Classes/ui/popup/pop_up_time_over_listener.h"
@@ -48,10 +49,12 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void setActionDataB(void* data);
     [[nodiscard]] void* getActionDataA() const { return actionDataA_; }
     [[nodiscard]] ActionListener* getActionListener() const { return actionListener_.get(); }
-    void setActionListener(ActionListener* listener) { actionListener_ = listener; }
     [[nodiscard]] bool getVisiableCheck() const { return visiableCheck_; }
     void setBlackScreen(bool on) { blackScreen_ = on; }
     [[nodiscard]] bool isBlackScreen() const { return blackScreen_; }
+    /// Until when it waits for its answer. What lasts beyond the map holds no panel, world or other part of a scene.
+    void setLifetime(Lifetime lifetime) { lifetime_ = lifetime; }
+    [[nodiscard]] Lifetime getLifetime() const { return lifetime_; }
     void setTouchUnable();
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surfaceNode_; }
 
@@ -117,6 +120,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     float popScale_ = 0.001f;
     int contentColour_;
     DialogEvent uiEvent_ = DialogEvent::None;
+    Lifetime lifetime_ = Lifetime::Map;
     u8 uiPriority_ = 0;
     bool isClosed_ = false;
     bool visiableCheck_ = false;

@@ -4,10 +4,14 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/base/clock.h"
 
 namespace {
 
 constexpr int kBlackScreenTag = 78;
+
+/// Who still asks while there is no game scene.
+PerRole<engine::Ref<YQPopUpShow>> betweenScenes;
 
 }  // namespace
 
@@ -38,9 +42,29 @@ void YQPopUpShow::setCreateFutureVisiable(bool on) {
     if (instance_) instance_->setVisible(on);
 }
 
+// ---- From map to map ----
+
+void YQPopUpShow::endThoseOf(Lifetime lifetime) {
+    if (!instance_) return;
+    instance_->eachDialog([=](YQPopComponent* dialog) {
+        if (dialog->getLifetime() >= lifetime) dialog->closeForGood();
+    });
+}
+
+void YQPopUpShow::leaveScene() {
+    endThoseOf(Lifetime::Map);
+    if (!instance_ || instance_->isEmpty()) return release();
+    betweenScenes = engine::Ref<YQPopUpShow>(instance_);
+    instance_->leftSceneAt_ = engine::clock::steadyMilliseconds();
+    instance_->removeFromParent(/*cleanup=*/false);
+}
+
 void YQPopUpShow::onEnter() {
     setVisible(createFutureVisible_);
     UIComponent::onEnter();
+    if (leftSceneAt_ == 0) return;
+    const engine::Ref<YQPopUpShow> self = betweenScenes.take();
+    update(static_cast<float>(engine::clock::steadyMilliseconds() - std::exchange(leftSceneAt_, 0)) / 1000);
 }
 
 template <class Use>
@@ -57,6 +81,10 @@ YQPopComponent* YQPopUpShow::findFirst(Fits fits) const {
         if (!found && !dialog->getIsClosed() && fits(dialog)) found = dialog;
     });
     return found;
+}
+
+bool YQPopUpShow::isEmpty() const {
+    return !findFirst([](const YQPopComponent*) { return true; });
 }
 
 // ---- Opening ----
@@ -92,31 +120,10 @@ YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, DialogE
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     dialog->setPosition(corner.x + screen.width / 2, corner.y + screen.height / 2);
     dialog->setAnchorPoint({0.5f, 0.5f});
-    queue(dialog);
-    return dialog;
-}
-
-void YQPopUpShow::queue(YQPopComponent* dialog) {
     dialog->setVisible(false);
     addChild(dialog);
     showUI();
-}
-
-std::vector<engine::Ref<YQPopComponent>> YQPopUpShow::takeOut(const ActionListener* listener) {
-    std::vector<engine::Ref<YQPopComponent>> taken;
-    eachDialog([&](YQPopComponent* dialog) {
-        if (dialog->getIsClosed() || dialog->getActionListener() != listener || isAboutMap(dialog->getUIEvent()))
-            return;
-        taken.emplace_back(dialog);
-        dialog->setVisible(false);
-        removeChild(dialog, /*cleanup=*/false);
-    });
-    return taken;
-}
-
-void YQPopUpShow::askAgain(YQPopComponent* dialog, ActionListener* heir) {
-    dialog->setActionListener(heir);
-    queue(dialog);
+    return dialog;
 }
 
 bool YQPopUpShow::checkUI(DialogEvent event, void* dataA) const {
@@ -161,8 +168,7 @@ void YQPopUpShow::update(float dt) {
         anyClosed |= dialog->getIsClosed();
     });
     if (anyClosed) removeClosed();
-    const bool isEmpty = !findFirst([](const YQPopComponent*) { return true; });  // or the only one was refused
-    if (isEmpty && instance_ == this) release();
+    if (instance_ == this && isEmpty()) release();  // or the only one was refused
 }
 
 void YQPopUpShow::removeClosed() {

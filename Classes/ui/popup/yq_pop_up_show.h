@@ -1,7 +1,7 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
-#include <vector>
 
 #include "Classes/settings/colours.h"
 #include "Classes/store/lasting.h"
@@ -27,6 +27,10 @@ class YQPopUpShow : public UIComponent {
     static YQPopUpShow* node();   // in the pool
     /// Closes all dialogs at once. A new instance can be made right away.
     static void release();
+    /// Closes the dialogs that last no longer than this, as a map does for those of the map.
+    static void endThoseOf(Lifetime lifetime);
+    /// Its scene ends. Who asks beyond the map waits out of sight for the next game scene, and the time runs on.
+    static void leaveScene();
     YQPopUpShow();
     ~YQPopUpShow() override;
 
@@ -51,10 +55,6 @@ class YQPopUpShow : public UIComponent {
     void closeByActionListener(ActionListener* listener);
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
-    /// What this listener has been asked beyond the map. Its heir on the next one is asked again.
-    std::vector<engine::Ref<YQPopComponent>> takeOut(const ActionListener* listener);
-    void askAgain(YQPopComponent* dialog, ActionListener* heir);
-
     /// Shows the dialog that comes first and hides the others.
     void showUI();
     void createBlackScreen(bool show);
@@ -78,7 +78,7 @@ class YQPopUpShow : public UIComponent {
   private:
     YQPopComponent* open(YQPopComponent* dialog, char priority, DialogEvent event, void* dataA, void* dataB,
                          bool blackScreen);
-    void queue(YQPopComponent* dialog);
+    [[nodiscard]] bool isEmpty() const;
     void removeClosed();
     template <class Use>
     void eachDialog(Use use) const;  // in the order of their opening
@@ -88,6 +88,7 @@ class YQPopUpShow : public UIComponent {
     inline static YQPopUpShow* instance_ = nullptr;
     inline static PerMap<bool> createFutureVisible_ = true;
     inline static PerMap<bool> orderByCreateTime_ = false;
+    std::int64_t leftSceneAt_ = 0;  // milliseconds; 0 on a stage
 };
 
 /// Lets one reference go. The static release() would close the dialogs instead.

@@ -14,6 +14,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -25,7 +26,6 @@
 #include "Classes/world/route_requests.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
-#include "Classes/world/world_tools.h"
 #include "engine/run/director.h"
 
 namespace errands {
@@ -59,9 +59,9 @@ void enterGate(GameWorld& world) {
     openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
 }
 
-void askToChangeLine(GameWorld& world, const Errand& errand) {
+void askToChangeLine(const Errand& errand) {
     const Text question = kChangeLineTo() + ":" + kNameOpens() + errand.place + kNameCloses();
-    hangOn(worldTools::askWithActions(world, "changeLine", "cancel", question, /*priority=*/0), errand);
+    hangOn(askPlayer({.text = question, .named = {"changeLine", "cancel"}, .lasts = Lifetime::Login}), errand);
 }
 
 bool isTaskOver(const Errand& errand) {
@@ -131,7 +131,7 @@ void arrived(GameWorld& world) {
     if (!onOtherLine) enterGate(world);
     if (hero.isAutoRunning() || world.part<RouteRequests>().isAwaited()) return;  // he was sent on
     hero.showAutoRunEffect(false);
-    if (onOtherLine) return askToChangeLine(world, done);
+    if (onOtherLine) return askToChangeLine(done);
     if (!done.aims && done.arrive) done.arrive(world);
 }
 

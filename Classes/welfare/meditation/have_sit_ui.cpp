@@ -182,7 +182,7 @@ void HaveSitUI::onAsked(NetDataPackage* package) {
         KXSenderHandler::reqHaveSit(stone);
         KXSenderHandler::setIsTip(askNoMore_);
     };
-    ask({.text = kReallySit, .yes = sit, .color = kWarningRed, .checked = false, .onChecked = [this](bool checked) {
+    ask({.text = kReallySit, .yes = sit, .checked = false, .onChecked = [this](bool checked) {
              askNoMore_ = checked;
          }});
 }

@@ -61,7 +61,7 @@ TEST_F(PlayerStore, StartsAnewAsOftenAsAsked) {
     player.money = 9;
     for (int i = 0; i < 2; ++i) {
         player.initGame();
-        EXPECT_FALSE(player.teamInvite || player.haveSingleData() || player.isAutoFighting() ||
+        EXPECT_FALSE(!player.teamInvites.empty() || player.haveSingleData() || player.isAutoFighting() ||
                      player.getTaskList(false));
         EXPECT_EQ(player.getPacksack(), nullptr);
         EXPECT_NE(player.getProtectionAI(), nullptr);

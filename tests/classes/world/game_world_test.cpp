@@ -453,7 +453,7 @@ TEST_F(GameWorldTest, AVoteThatIsOverSaysSoAndDoesNotSpoilTheNext) {
 
 TEST_F(GameWorldTest, FetchesThePacksThatItAskedAbout) {
     store().downloadResList = {"res50"};
-    offerDownload(world(), "", "Fetch it?");
+    offerDownload("", "Fetch it?");
     store().downloadResList = {"res80"};
     auto* const dialog = childOfClass<YQPopComponent>(YQPopUpShow::getInstance());
     press("slicedDownload", dialog);

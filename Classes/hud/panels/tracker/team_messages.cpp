@@ -16,9 +16,9 @@
 #include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -36,10 +36,10 @@ PerPlayer<bool> joiningShown = false;
 
 /// Behind the HUD's button wait invitations for who has no team, and requests for who has one.
 void forgetOtherRequests() {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(DialogEvent::TeamOffer);
-    const TeamInvite* const latest = store().teamInvite.get();
-    if (!latest || (latest->kind == kTeamInvitation) != store().getIsInTeam()) return;
-    store().teamState = 0;
+    closeQuestions(DialogEvent::TeamOffer);
+    std::vector<TeamInvite>& waiting = store().teamInvites;
+    if (waiting.empty() || (waiting.back().kind == kTeamInvitation) != store().getIsInTeam()) return;
+    waiting.clear();
     if (MainUI* const hud = running::hud()) hud->updateTeamState(/*id=*/0, "", 0, /*invitation=*/true, /*add=*/false);
 }
 
@@ -171,7 +171,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         joiningShown = !wasInTeam;
         hooks::voiceChannelsChanged();
         leaving_.close();
-        summons_.close();
+        closeQuestions(DialogEvent::Summons);
         if (!wasInTeam)
             teamNoticeKind = 0;
         else if (GameWorld* const world = running::world())
@@ -193,17 +193,17 @@ void TeamMessages::onSummons(NetDataPackage& package) {
         GameWorld* const world = running::world();
         KXSenderHandler::isAgreeSummon(world && !world->isNeedSliceDownLoadRes(store().getResourceLv(mapId)));
     };
-    summons_.ask({.text = markup(question),
-                  .yes = follow,
-                  .no = [] { KXSenderHandler::isAgreeSummon(/*accept=*/false); },
-                  .color = kWarningRed,
-                  .priority = kTeamDialogPriority});
+    closeQuestions(DialogEvent::Summons);
+    askPlayer({.text = markup(question),
+               .yes = follow,
+               .no = [] { KXSenderHandler::isAgreeSummon(/*accept=*/false); },
+               .priority = kTeamDialogPriority,
+               .event = DialogEvent::Summons,
+               .lasts = Lifetime::Login});
 }
 
 void TeamMessages::askToLeave() {
-    YQPopComponent* const dialog = leaving_.ask({.text = kReallyLeaveTeam,
-                                                 .yes = KXSenderHandler::quitTeam,
-                                                 .color = kWarningRed,
-                                                 .priority = kTeamDialogPriority});
+    YQPopComponent* const dialog =
+        leaving_.ask({.text = kReallyLeaveTeam, .yes = KXSenderHandler::quitTeam, .priority = kTeamDialogPriority});
     if (dialog) dialog->setTouchUnable();
 }

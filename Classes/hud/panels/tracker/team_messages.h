@@ -21,6 +21,5 @@ class TeamMessages final : public NetPackageListener {
 
     std::function<void()> changed_;
     PackageSubscription subscription_;
-    OneQuestion summons_;
     OneQuestion leaving_;
 };

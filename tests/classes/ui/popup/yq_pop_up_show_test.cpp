@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "engine/base/clock.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/classes/ui/game_ui_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -223,6 +226,30 @@ TEST_F(YQPopUpShowTest, TheBlackScreenGoesWithTheLastDialog) {
     popUps()->closePriority(0);
     frames(2);
     EXPECT_FALSE(isBlack());
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
+TEST_F(YQPopUpShowTest, AQuestionWaitsAsLongAsItLasts) {
+    int expired = 0;
+    const auto question = [&](const char* text, Lifetime lasts, float seconds = 0) {
+        askPlayer({.text = text, .lasts = lasts, .seconds = seconds, .timeOver = [&] { ++expired; }});
+    };
+    question("of the map", Lifetime::Map);
+    question("of the login", Lifetime::Login);
+    question("of the login, for a moment", Lifetime::Login, 1);
+    question("of the role", Lifetime::Role);
+    const StoppedClock clock;
+    YQPopUpShow::leaveScene();
+    engine::clock::advance(2);
+    popUps();
+    frames(5);
+    EXPECT_EQ(expired, 1) << "its time runs on";
+    EXPECT_EQ(shown(), Texts({"of the login"}));
+    YQPopUpShow::endThoseOf(Lifetime::Login);
+    frames(5);
+    EXPECT_EQ(shown(), Texts({"of the role"}));
+    YQPopUpShow::leaveScene();
+    LastingBase::end(Lifetime::Role);
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
