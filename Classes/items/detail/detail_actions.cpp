@@ -24,7 +24,7 @@ const std::initializer_list<u16> kTakenOffReplies = {kUnequipReply, kFashionActi
 
 }  // namespace
 
-DetailErrand& DetailActions::errand() const { return detail_.inner_->errand; }
+const DetailErrand& DetailActions::errand() const { return detail_.inner_->errand; }
 
 // ---- Questions and keypads ----
 
@@ -79,7 +79,7 @@ void DetailActions::attachTaps() {
         {"btn1000", [this] { putUpForAuction(); }},
         {"btn1001",
          [this] {
-             if (errand().auctionInfo) openMarketDetail(kBuyMode, nullptr);
+             if (std::holds_alternative<AuctionOffer>(errand())) openMarketDetail(kBuyMode, nullptr);
          }},
         {"goumai", [this] { buyOffer(); }},
         {"shell", [this] { putOnShelf(); }},
@@ -121,16 +121,20 @@ PropItemDisplay* DetailActions::shownItemInBag() const {
 }
 
 void DetailActions::openMarketDetail(MarketDetailMode mode, PropItemDisplay* goods, const std::string& name) const {
-    engine::Object* const entry = mode == kBuyMode ? errand().auctionInfo->entry.get() : nullptr;
+    engine::Object* const entry = mode == kBuyMode ? errand().as<AuctionOffer>().entry.get() : nullptr;
     showPanel(detailHooks::makeMarketDetail(entry, mode, goods, !name.empty(), name), /*closeCurrent=*/true);
 }
 
-void DetailActions::putUpForAuction() const {
+void DetailActions::putUpForAuction() {
     PropItemDisplay* const goods = shownItemInBag();
     if (!goods) return;
     if (goods->itemType != kEquipmentItem) return openMarketDetail(kAuctionMode, goods);
-    errand().saleDisplay = goods;
+    toAuction_ = goods;
     KXSenderHandler::getItemName(goods->unitId);
+}
+
+void DetailActions::auctionNamed(const std::string& name) {
+    if (const auto goods = std::move(toAuction_)) openMarketDetail(kAuctionMode, goods.get(), name);
 }
 
 void DetailActions::putOnShelf() const {
@@ -141,9 +145,9 @@ void DetailActions::putOnShelf() const {
 }
 
 void DetailActions::buyOffer() const {
-    const auto& offer = errand().auctionInfo;
-    if (detail_.marketKind_ != ItemDetail::kAuctionPurchase || !offer || !offer->item) return;
-    KXSenderHandler::auctionBuy(offer->id, offer->item->count);
+    const auto& offer = errand().as<AuctionOffer>();
+    if (detail_.marketKind_ != ItemDetail::kAuctionPurchase || !offer.item) return;
+    KXSenderHandler::auctionBuy(offer.id, offer.item->count);
     detail_.setClosedEvent();
 }
 
@@ -151,8 +155,6 @@ void DetailActions::buyOffer() const {
 
 void DetailActions::run(int action) {
     using namespace itemDetail;
-    using Net = KXSenderHandler;
-    const DetailErrand& ids = errand();
     // clang-format off
     switch (action) {
         case kPutOn: case kNeverOffered: case 12: case 13: case 33: case 38: return;
@@ -171,12 +173,12 @@ void DetailActions::run(int action) {
         case kBuyFromNpc:      return buyFromNpc();
         case kChooseForMarket: return tellMarket(0, /*closing=*/true);
         case kTellMarket:      return tellMarket(1, /*closing=*/false);
-        case kCancelAuction:   return detail_.act(kAuctionCancelReply, [&] { Net::cancelAuction(ids.auctionId); });
+        case kCancelAuction:   return cancelAuction();
         case kCancelOrder:     return cancelOrder();
         case kCountForOrder:   return countForOrder();
         case kCountForSupply:  return countForSupply();
         case kFindOrders:      return findOrders();
-        case kSupply:          return supply(kDeliverQuoted, ids.supplyCount);
+        case kSupply:          return supply(kDeliverQuoted, supplyCount_);
         case kInlayGem:        return inlayGem();
         case kBreakGemOut:     return breakGemOut();
         case kAskGemFee:       return askGemFee();
@@ -200,14 +202,13 @@ void DetailActions::wearOrTakeOff() {
         bag->getPacksack()->resetBatchSaleState();
         bag->getPacksack()->resetEquipLockState();
     }
-    const DetailErrand& obtained = errand();
+    const auto& obtained = errand().as<ObtainedItem>();
     if (item() && detail_.isBag_)
         detail_.act(kPutOnReplies, [&] { KXSenderHandler::equipSelf(item()->slot, item()->unitId); });
     else if (item())
         detail_.act(kTakenOffReplies, [&] { KXSenderHandler::unequipSelf(item()->slot, item()->unitId); });
-    else if (detail_.isBag_ && obtained.obtainEquip && obtained.obtainUid)
-        detail_.act(kPutOnReplies,
-                    [&] { KXSenderHandler::equipSelf(static_cast<s16>(obtained.obtainSlot), obtained.obtainUid); });
+    else if (detail_.isBag_ && obtained.isEquipment && obtained.id)
+        detail_.act(kPutOnReplies, [&] { KXSenderHandler::equipSelf(static_cast<s16>(obtained.slot), obtained.id); });
 }
 
 void DetailActions::showPanelBelow() {
@@ -249,28 +250,33 @@ void DetailActions::findOrders() {
     tellMarket(static_cast<int>(kind), /*closing=*/false);
 }
 
+void DetailActions::cancelAuction() {
+    detail_.act(kAuctionCancelReply, [&] { KXSenderHandler::cancelAuction(errand().as<AuctionOffer>().id); });
+}
+
 void DetailActions::cancelOrder() {
     confirm("cancelOrder", "back", kReallyCancelOrder, [this] {
-        detail_.act(kOrderCancelReply, [&] { KXSenderHandler::cancelPurchase(errand().targetId, errand().auctionId); });
+        const auto& order = errand().as<MarketOrder>();
+        detail_.act(kOrderCancelReply, [&] { KXSenderHandler::cancelPurchase(order.marketId, order.id); });
     });
 }
 
 void DetailActions::inlayGem() {
-    const DetailErrand& gem = errand();
-    if (gem.gemId && gem.gemEquipId)
-        detail_.act(kMountReply, [&] { KXSenderHandler::mount(gem.gemPlace, gem.gemEquipId, gem.gemId); });
+    const auto& gem = errand().as<GemPlace>();
+    if (gem.gemId && gem.equipId)
+        detail_.act(kMountReply, [&] { KXSenderHandler::mount(gem.source, gem.equipId, gem.gemId); });
 }
 
 void DetailActions::breakGemOut() {
     confirm("dismount", "back", kReallyBreakGem, [this] {
-        const DetailErrand& gem = errand();
-        detail_.act(kDismountReply, [&] { KXSenderHandler::disMount(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
+        const auto& gem = errand().as<GemPlace>();
+        detail_.act(kDismountReply, [&] { KXSenderHandler::disMount(gem.source, gem.equipId, gem.hole); });
     });
 }
 
 void DetailActions::askGemFee() {
-    const DetailErrand& gem = errand();
-    detail_.act(kGemFeeReply, [&] { KXSenderHandler::gemDismountFee(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
+    const auto& gem = errand().as<GemPlace>();
+    detail_.act(kGemFeeReply, [&] { KXSenderHandler::gemDismountFee(gem.source, gem.equipId, gem.hole); });
 }
 
 void DetailActions::decompose() {
@@ -300,10 +306,11 @@ void DetailActions::askForRenewal() {
 }
 
 void DetailActions::setOrUnsetRune() {
+    const auto& place = errand().as<RunePlace>();
     if (!detail_.isBag_)
-        KXSenderHandler::reqPartUnSet(errand().partIndex, errand().partItemId);
+        KXSenderHandler::reqPartUnSet(place.part, place.runeId);
     else if (item())
-        KXSenderHandler::reqPartSet(errand().partIndex, item()->unitId);
+        KXSenderHandler::reqPartSet(place.part, item()->unitId);
     detail_.dismiss();
 }
 

@@ -10,8 +10,6 @@
 /// What an ItemDetail's widgets, its actions and its keypads do.
 class DetailActions {
   public:
-    enum MarketDetailMode { kAuctionMode, kBuyMode, kShelfMode };
-
     explicit DetailActions(ItemDetail& detail) : detail_(detail) {}
 
     void attachTaps();
@@ -23,13 +21,15 @@ class DetailActions {
     void tell(const std::string& name, int value) const;
     [[nodiscard]] bool isAsking() const;
     void buyAsQuoted();
-    void openMarketDetail(MarketDetailMode mode, PropItemDisplay* item, const std::string& name = {}) const;
+    /// The equipment whose name was asked for.
+    void auctionNamed(const std::string& name);
 
   private:
     enum Keypad { kStallCountKeypad = 46, kStallPriceKeypad };  // the others have their action's number
+    enum MarketDetailMode { kAuctionMode, kBuyMode, kShelfMode };
     enum SupplyMode : u8 { kDeliverForOrder = 1, kAskQuote, kDeliverQuoted };
 
-    [[nodiscard]] DetailErrand& errand() const;
+    [[nodiscard]] const DetailErrand& errand() const;
     [[nodiscard]] PropItemDisplay* item() const { return detail_.getDisplay(); }
     [[nodiscard]] YQPropItemDetailInfoReponse* record() const { return detail_.getPropItemDetailInfo(); }
     void keypad(int tag, int maximum, std::optional<u32> start = {}) const;
@@ -38,7 +38,8 @@ class DetailActions {
     // Widgets.
     void flipAttributes() const;
     void askForSources() const;
-    void putUpForAuction() const;
+    void openMarketDetail(MarketDetailMode mode, PropItemDisplay* item, const std::string& name = {}) const;
+    void putUpForAuction();
     void putOnShelf() const;
     void buyOffer() const;
     // Actions; most need the bound item.
@@ -49,6 +50,7 @@ class DetailActions {
     void insertIntoChat();
     void tellMarket(int value, bool closing);
     void findOrders();
+    void cancelAuction();
     void cancelOrder();
     void countForSupply();
     void inlayGem();
@@ -82,6 +84,8 @@ class DetailActions {
     void checkComposeEquipNum(const COMPOSE_MATERIAL& recipe);
 
     ItemDetail& detail_;
-    engine::Ref<engine::Node> dialog_;  // the last one
+    engine::Ref<engine::Node> dialog_;        // the last one
+    engine::Ref<PropItemDisplay> toAuction_;  // once its name is known
     u16 buyCount_ = 0;
+    u32 supplyCount_ = 0;
 };

@@ -1,3 +1,5 @@
+#include <concepts>
+
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/shop/first_recharge_item_detail_request.h"
@@ -23,6 +25,10 @@ class DetailFactory {
 
     DetailFactory& hearing(std::initializer_list<u16> codes) {
         for (const u16 code : codes) detail_->inner_->replies.hear(code);
+        return *this;
+    }
+    DetailFactory& ofTemplate(std::integral auto id) {
+        detail_->inner_->templateId = static_cast<u32>(id);
         return *this;
     }
     DetailFactory& inBag(bool isBag) {
@@ -63,7 +69,7 @@ class DetailFactory {
     static ItemDetail* shared(PropItemDisplay* item, int context, bool isBag, bool isFashion, int partIndex,
                               bool compared) {
         if (ItemDetail* const open = openShared()) return open;
-        ItemDetail* const detail = DetailFactory(context, item, {.partIndex = static_cast<u8>(partIndex)})
+        ItemDetail* const detail = DetailFactory(context, item, RunePlace{.part = static_cast<u8>(partIndex)})
                                        .inBag(isBag)
                                        .askingForOwnItem(isBag, isFashion, /*withSign=*/false);
         detail->inner_->compareMode = compared;
@@ -90,8 +96,6 @@ void sendRecordFor(int id) {
     Net::sendMessage(&record);
 }
 
-DetailErrand ofTemplate(int id) { return {.tempId = static_cast<u32>(id)}; }
-
 const PanelOpener kAutoFightDetailOpener{"ItemDetail::autoFightNode",
                                          [](const OpenerArgs& args) { return ItemDetail::autoFightNode(args[0]); }};
 
@@ -110,7 +114,7 @@ ItemDetail* ItemDetail::roleBagAndEquipNodeWithCache(PropItemDisplay* item, int 
 
 ItemDetail* ItemDetail::runeDetail(YQPropItemDetailInfoReponse* record, bool isBag, u8 partIndex, u32 partItemId) {
     if (ItemDetail* const open = DetailFactory::openShared()) return open;
-    DetailFactory factory(itemDetail::kFromList, nullptr, {.partIndex = partIndex, .partItemId = partItemId});
+    DetailFactory factory(itemDetail::kFromList, nullptr, RunePlace{partIndex, partItemId});
     return shared_ = factory.inBag(isBag).showing(record);
 }
 
@@ -149,21 +153,21 @@ ItemDetail* ItemDetail::fashionCompNode(u64 itemId, char place, u64 unitId, int 
 }
 
 ItemDetail* ItemDetail::ObtainNode(u64 uid, bool equip, u16 slot, bool fashion) {
-    DetailFactory factory(itemDetail::kFromObtained, nullptr,
-                          {.obtainUid = uid, .obtainSlot = slot, .obtainEquip = equip});
+    DetailFactory factory(itemDetail::kFromObtained, nullptr, ObtainedItem{uid, slot, equip});
     return fashion ? factory.asking(kObtainedFashionDetail, Net::getItemObtainFashionDetil, uid)
                    : factory.asking(kObtainedDetail, Net::getItemObtainDetil, uid);
 }
 
 ItemDetail* ItemDetail::gemNode(u32 tempId, int context, u8 place, u64 equipId, u64 gemId) {
-    return DetailFactory(context, nullptr, {.tempId = tempId, .gemPlace = place, .gemEquipId = equipId, .gemId = gemId})
+    return DetailFactory(context, nullptr, GemPlace{.source = place, .equipId = equipId, .gemId = gemId})
+        .ofTemplate(tempId)
         .hearing({kMountReply})
         .asking(kGemDetail, Net::gemInfo, u8{1}, gemId, 0u);
 }
 
 ItemDetail* ItemDetail::holeNode(u32 tempId, int context, u8 place, u64 equipId, u32 hole) {
-    return DetailFactory(context, nullptr,
-                         {.tempId = tempId, .gemPlace = place, .gemEquipId = equipId, .gemHole = static_cast<u8>(hole)})
+    return DetailFactory(context, nullptr, GemPlace{.source = place, .equipId = equipId, .hole = static_cast<u8>(hole)})
+        .ofTemplate(tempId)
         .hearing({kMountReply, kDismountReply, kPerfectDismountReply, kGemFeeReply})
         .asking(kGemDetail, Net::gemInfo, place, equipId, hole);
 }
@@ -200,8 +204,7 @@ ItemDetail* ItemDetail::chatNodeByUnitId(int ownerId, u64 uid) {
 ItemDetail* ItemDetail::chatNodeByTempId(int tempId) { return vipNode(tempId); }
 
 ItemDetail* ItemDetail::vipNode(int goodsId) {
-    return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(goodsId))
-        .asking(kVipGoodsDetail, sendRecordFor<KXVIPGoodsDetailRequest>, goodsId);
+    return DetailFactory().ofTemplate(goodsId).asking(kVipGoodsDetail, sendRecordFor<KXVIPGoodsDetailRequest>, goodsId);
 }
 
 ItemDetail* ItemDetail::otherPlayerNode(int playerId, u64 uid, int context, u32 value1, u16 value2) {
@@ -228,8 +231,8 @@ ItemDetail* ItemDetail::autoFightNode(int id) {
 }
 
 ItemDetail* ItemDetail::tempIdNode(int tempId, int context) {
-    return DetailFactory(context, nullptr, ofTemplate(tempId))
-        .asking(kTemplateDetail, Net::itemDetail_itemTemplate, static_cast<u32>(tempId));
+    return DetailFactory(context).ofTemplate(tempId).asking(kTemplateDetail, Net::itemDetail_itemTemplate,
+                                                            static_cast<u32>(tempId));
 }
 
 ItemDetail* ItemDetail::ucNode(char kind) {
@@ -239,8 +242,8 @@ ItemDetail* ItemDetail::ucNode(char kind) {
 ItemDetail* ItemDetail::ceNode(int id) { return DetailFactory().asking(kComposedDetail, Net::composeEquipDetail, id); }
 
 ItemDetail* ItemDetail::firstRechargeNode(int id) {
-    return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(id))
-        .asking(kFirstRechargeDetail, sendRecordFor<FirstRechargeItemDetailRequest>, id);
+    return DetailFactory().ofTemplate(id).asking(kFirstRechargeDetail, sendRecordFor<FirstRechargeItemDetailRequest>,
+                                                 id);
 }
 
 ItemDetail* ItemDetail::ActiveItemInfoNode(u32 id) {
@@ -256,32 +259,31 @@ ItemDetail* ItemDetail::RewardItemInfoNode(u32 id, u8 value) {
 }
 
 ItemDetail* ItemDetail::HuoDongItemInfoNode(int activityId, int itemId) {
-    return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(itemId))
-        .asking(kEventItemDetail, Net::getHuodongItemInfo, activityId, itemId);
+    return DetailFactory().ofTemplate(itemId).asking(kEventItemDetail, Net::getHuodongItemInfo, activityId, itemId);
 }
 
 // ---- Of trade ----
 
 ItemDetail* ItemDetail::shoppingNode(int goodsId, int shopGoodsId, int context) {
-    const auto goods = static_cast<u32>(goodsId);
-    return DetailFactory(context, nullptr, {.tempId = goods, .shopGoodsId = static_cast<u32>(shopGoodsId)})
-        .asking(kShopGoodsDetail, Net::shopItemDetail, goods);
+    return DetailFactory(context, nullptr, ShopGoods{static_cast<u16>(shopGoodsId)})
+        .ofTemplate(goodsId)
+        .asking(kShopGoodsDetail, Net::shopItemDetail, static_cast<u32>(goodsId));
 }
 
 ItemDetail* ItemDetail::tradeNode(u64 npcId, PropItemDisplay* item, u8 kind, int context, char flag) {
-    return DetailFactory(context, item, {.targetId = npcId, .npcShopKind = kind})
+    return DetailFactory(context, item, NpcCounter{npcId, kind})
         .asking(kNpcGoodsDetail, Net::npcPropItemDetail, npcId, kind, item ? item->unitId : 0, static_cast<u8>(flag));
 }
 
 ItemDetail* ItemDetail::depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context) {
-    DetailFactory factory(context, item, {.targetId = targetId});
-    if (context == itemDetail::kFromOrderBag) return factory.askingForOrders(1);
+    if (context == itemDetail::kFromOrderBag) return marketNode(targetId, item, context, nullptr);
+    DetailFactory factory(context, item, NpcCounter{targetId});
     if (context == itemDetail::kFromNpcSale) return factory.askingForItem(kBagDetail, Net::itemDetail_player);
     return factory.askingForItem(kDepotDetail, Net::depotDetailItem);
 }
 
 ItemDetail* ItemDetail::marketNode(u64 targetId, PropItemDisplay* item, int context, ItemMarketListener* listener) {
-    DetailFactory factory(context, item, {.targetId = targetId});
+    DetailFactory factory(context, item, MarketOrder{targetId});
     ItemDetail* const detail = context == itemDetail::kFromAuctionBag
                                    ? factory.askingForItem(kBagDetail, Net::itemDetail_player)
                                : context == itemDetail::kFromOrderBag ? factory.askingForOrders(1)
@@ -290,21 +292,22 @@ ItemDetail* ItemDetail::marketNode(u64 targetId, PropItemDisplay* item, int cont
     return detail;
 }
 
-ItemDetail* ItemDetail::marketNode(u64 targetId, u64 auctionId, const AuctionOffer& offer, int context) {
-    DetailFactory factory(context, offer.item.get(),
-                          {.targetId = targetId, .auctionId = auctionId, .auctionInfo = offer});
+ItemDetail* ItemDetail::marketNode(u64 /*targetId*/, u64 auctionId, AuctionOffer offer, int context) {
+    offer.id = auctionId;
+    DetailFactory factory(context, offer.item.get(), offer);
     if (context != itemDetail::kFromOwnAuction && context != itemDetail::kFromAuction) return factory.waiting();
     return factory.hearing({context == itemDetail::kFromAuction ? kAuctionBuyReply : kAuctionCancelReply})
         .asking(kOnSaleDetail, Net::onSaleDetail, auctionId);
 }
 
 ItemDetail* ItemDetail::supplyNode(u64 targetId, u64 auctionId, u32 tempId, int context) {
-    return DetailFactory(context, nullptr, {.targetId = targetId, .auctionId = auctionId, .tempId = tempId})
-        .askingForOrders(0);
+    return DetailFactory(context, nullptr, MarketOrder{targetId, auctionId}).ofTemplate(tempId).askingForOrders(0);
 }
 
 ItemDetail* ItemDetail::supplyNode(u64 targetId, u64 auctionId, u32 tempId, const OrderFormItem* order, int context) {
-    DetailErrand errand{.targetId = targetId, .auctionId = auctionId, .tempId = tempId};
-    if (order) errand.orderItem = *order;
-    return DetailFactory(context, order ? order->item.get() : nullptr, std::move(errand)).askingForOrders(2);
+    MarketOrder market{targetId, auctionId};
+    if (order) market.form = *order;
+    return DetailFactory(context, order ? order->item.get() : nullptr, std::move(market))
+        .ofTemplate(tempId)
+        .askingForOrders(2);
 }

@@ -16,6 +16,7 @@ struct ItemDetail::Inner {
     DetailReplies replies;
     DetailActions actions;
     DetailErrand errand;
+    u32 templateId = 0;              // of what it shows, when no item is bound
     std::function<void()> askAgain;  // repeats the factory's request for the item that is bound then
     std::set<u16> actionReplies;     // that it has ever waited for
     Timer touchLock;

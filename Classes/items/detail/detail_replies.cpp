@@ -190,9 +190,9 @@ void DetailReplies::onGemFee(NetDataPackage* reply) {
     const Text fee = (goldFee ? kGemFeeInCoins : kGemFeeInDiamonds)(picture, markup("color=\"ffffff00\""),
                                                                     goldFee ? goldFee : diamondFee);
     detail_.inner_->actions.confirm("perfectDismount", "back", fee, [this] {
-        const DetailErrand& gem = detail_.inner_->errand;
+        const auto& gem = detail_.inner_->errand.as<GemPlace>();
         detail_.act(kPerfectDismountReply,
-                    [&] { KXSenderHandler::perfectDisMount(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
+                    [&] { KXSenderHandler::perfectDisMount(gem.source, gem.equipId, gem.hole); });
     });
 }
 
@@ -243,7 +243,7 @@ void DetailReplies::onOrderPublished(NetDataPackage* reply) {
 }
 
 void DetailReplies::onSupplyQuote(NetDataPackage* reply) {
-    detail_.inner_->errand.marketReply = reply->popU32();
+    if (auto* const order = std::get_if<MarketOrder>(&detail_.inner_->errand)) order->quote = reply->popU32();
     detail_.contextCode_ = itemDetail::kFromSupplyQuote;
     detail_.askDetail(kOrderDetail, [id = detail_.getTempId()] { KXSenderHandler::orderItemDetail(id, 2); });
 }
@@ -266,7 +266,5 @@ void DetailReplies::onShopBought(NetDataPackage* reply) {
 }
 
 void DetailReplies::onItemName(NetDataPackage* reply) {
-    if (const auto item = std::move(detail_.inner_->errand.saleDisplay))
-        detail_.inner_->actions.openMarketDetail(DetailActions::kAuctionMode, item.get(),
-                                                 ServerText(reply->popString()));
+    detail_.inner_->actions.auctionNamed(ServerText(reply->popString()));
 }

@@ -59,8 +59,8 @@ void DetailActions::onNumber(int number, int tag) {
             if (tag == kDiscard) discardFrame(count);
             return;
         case kFromSupply:
-            errand().supplyCount = static_cast<u32>(number);
-            return supply(kAskQuote, errand().supplyCount);
+            supplyCount_ = static_cast<u32>(number);
+            return supply(kAskQuote, supplyCount_);
         case kFromOrder:
             return supply(kDeliverForOrder, static_cast<u32>(number));
         case kFromNpcShop:
@@ -95,7 +95,8 @@ void DetailActions::doDiscard(u16 count) {
     const PropItemDisplay& stack = *item();
     if (detail_.contextCode_ == itemDetail::kFromDepot)
         return detail_.act(kDepotDiscardReply, [&] {
-            KXSenderHandler::depotItemDiscard(errand().targetId, stack.slot, stack.unitId, static_cast<s16>(count));
+            KXSenderHandler::depotItemDiscard(errand().as<NpcCounter>().id, stack.slot, stack.unitId,
+                                              static_cast<s16>(count));
         });
     PacksackPropDiscardRequest request;
     request.setDiscardInfo(static_cast<u16>(stack.slot), stack.unitId, count);
@@ -157,53 +158,52 @@ void DetailActions::buyFromShop() {
 
 void DetailActions::askShopQuote(int count) {
     buyCount_ = static_cast<u16>(count);
-    detail_.act(kShopQuoteReply,
-                [&] { KXSenderHandler::shopItemBuyConfirm(static_cast<u16>(errand().shopGoodsId), buyCount_); });
+    detail_.act(kShopQuoteReply, [&] { KXSenderHandler::shopItemBuyConfirm(errand().as<ShopGoods>().id, buyCount_); });
 }
 
 void DetailActions::buyAsQuoted() {
-    detail_.act(kShopBuyReply,
-                [&] { KXSenderHandler::shopItemBuy(static_cast<u16>(errand().shopGoodsId), buyCount_); });
+    detail_.act(kShopBuyReply, [&] { KXSenderHandler::shopItemBuy(errand().as<ShopGoods>().id, buyCount_); });
 }
 
 void DetailActions::buyFromNpc() {
     if (!item()) return;
     if (item()->stackLimit == 1) return npcSaleSure(1);
-    keypad(itemDetail::kBuyFromNpc, errand().npcShopKind ? item()->count : kMostFromNpc);
+    keypad(itemDetail::kBuyFromNpc, errand().as<NpcCounter>().shopKind ? item()->count : kMostFromNpc);
 }
 
 void DetailActions::npcSaleSure(u16 count) {
     if (!item()) return;
-    const u64 goods = errand().npcShopKind ? item()->unitId : item()->tempId;
-    detail_.act(kNpcBuyReply, [&] { sendRecord(NpcBuyRequest(errand().targetId, goods, count)); });
+    const auto& counter = errand().as<NpcCounter>();
+    const u64 goods = counter.shopKind ? item()->unitId : item()->tempId;
+    detail_.act(kNpcBuyReply, [&] { sendRecord(NpcBuyRequest(counter.id, goods, count)); });
 }
 
 void DetailActions::sellToNpc(u16 count) {
-    if (item())
-        detail_.act(kNpcSaleReply, [&] { sendRecord(NpcSaleRequest(errand().targetId, item()->unitId, count)); });
+    if (!item()) return;
+    const u64 npc = errand().as<NpcCounter>().id;
+    detail_.act(kNpcSaleReply, [&] { sendRecord(NpcSaleRequest(npc, item()->unitId, count)); });
 }
 
 // ---- Orders ----
 
 void DetailActions::countForOrder() {
-    const DetailErrand& market = errand();
-    const auto most = static_cast<u16>(std::min(market.orderItem ? market.orderItem->quantity : 0, market.supplyLimit));
+    const auto& order = errand().as<MarketOrder>();
+    const auto most = static_cast<u16>(std::min(order.form ? order.form->quantity : 0, order.supplyLimit));
     if (most == 0) return warn(kNothingToSupply);
     keypad(itemDetail::kCountForOrder, most, 0);
 }
 
 void DetailActions::countForSupply() {
-    errand().supplyCount = 0;
-    keypad(itemDetail::kCountForSupply, static_cast<int>(errand().supplyLimit), 0);
+    supplyCount_ = 0;
+    keypad(itemDetail::kCountForSupply, static_cast<int>(errand().as<MarketOrder>().supplyLimit), 0);
 }
 
 void DetailActions::supply(SupplyMode mode, u32 count) {
-    const DetailErrand& market = errand();
-    if (mode == kDeliverForOrder && !market.orderItem) return;
+    const auto& order = errand().as<MarketOrder>();
+    if (mode == kDeliverForOrder && !order.form) return;
     detail_.act(mode == kAskQuote ? kSupplyQuoteReply : kSupplyReply, [&] {
-        if (mode == kDeliverForOrder)
-            return KXSenderHandler::supply(market.targetId, mode, market.orderItem->id, 0, count);
-        KXSenderHandler::supply(market.targetId, mode, market.targetId, detail_.getTempId(), count);
+        if (mode == kDeliverForOrder) return KXSenderHandler::supply(order.marketId, mode, order.form->id, 0, count);
+        KXSenderHandler::supply(order.marketId, mode, order.marketId, detail_.getTempId(), count);
     });
 }
 

@@ -126,7 +126,7 @@ itemDetail::Situation DetailViews::situation() const {
             .growthUnlocked = itemDetail::isExistUnlockFuncWithHeadFunc(kGrowthFunction),
             .strengthening = detailHooks::isStrengthening(),
             .hasItem = detail_.display_ != nullptr,
-            .obtainEquip = detail_.inner_->errand.obtainEquip};
+            .obtainEquip = detail_.inner_->errand.as<ObtainedItem>().isEquipment};
 }
 
 void DetailViews::fill(bool withButtons) {
@@ -148,7 +148,8 @@ void DetailViews::fill(bool withButtons) {
     else
         card_.createItemDetailBottom(record, now, withButtons);
     if (form_ != Form::Stall) card_.showMarketBtn(detail_.marketKind_, form_ == Form::Compare);
-    if (const auto& offer = detail_.inner_->errand.auctionInfo) card_["jiage"].setText(offer->price);
+    if (const auto* const offer = std::get_if<AuctionOffer>(&detail_.inner_->errand))
+        card_["jiage"].setText(offer->price);
     if (form_ == Form::Compare) fillWornHalf();
     reveal();
 }

@@ -46,13 +46,11 @@ void ItemDetail::setDisplayCache(YQPropItemDetailInfoReponse* record) {
 }
 
 void ItemDetail::setAuctionOffer(AuctionOffer offer) {
-    inner_->errand.auctionInfo = std::move(offer);
+    inner_->errand = std::move(offer);
     marketKind_ = kAuctionPurchase;
 }
 
-u32 ItemDetail::getTempId() const {
-    return inner_->errand.tempId || !display_ ? inner_->errand.tempId : display_->tempId;
-}
+u32 ItemDetail::getTempId() const { return inner_->templateId || !display_ ? inner_->templateId : display_->tempId; }
 
 bool ItemDetail::nextUiUseItem() const {
     return dynamic_cast<NumInputUI*>(getChild()) ||
@@ -114,7 +112,8 @@ bool ItemDetail::isActing() const {
 // ---- Actions ----
 
 int ItemDetail::checkMenu(int action) const {
-    return itemDetail::availability(action, {display_.get(), detailInfo_.get(), parabyte_, inner_->errand.obtainEquip});
+    const bool obtainEquip = inner_->errand.as<ObtainedItem>().isEquipment;
+    return itemDetail::availability(action, {display_.get(), detailInfo_.get(), parabyte_, obtainEquip});
 }
 
 void ItemDetail::doFunction(int action) {

@@ -76,7 +76,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     static ItemDetail* depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context);
     static ItemDetail* marketNode(u64 targetId, PropItemDisplay* item, int context, ItemMarketListener* listener);
-    static ItemDetail* marketNode(u64 targetId, u64 auctionId, const AuctionOffer& offer, int context);
+    static ItemDetail* marketNode(u64 targetId, u64 auctionId, AuctionOffer offer, int context);
 
     // ---- For the opener, before the reply comes ----
 

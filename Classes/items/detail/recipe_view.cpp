@@ -94,11 +94,13 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
     lines.coins(kRecipeCost, parts.composeCost, kCaptionStyle);
 }
 
-void createMarketInfo(LineStack& lines, int context, const DetailErrand& market) {
+void createMarketInfo(LineStack& lines, int context, const DetailErrand& errand) {
     const bool isAuction = context == kFromAuction || context == kFromOwnAuction;
-    if (isAuction && market.auctionInfo) addAuctionInfo(lines, *market.auctionInfo);
-    if (context == kFromOrder && market.orderItem) addOrderInfo(lines, *market.orderItem);
-    if (context == kFromSupplyQuote) addSupplyInfo(lines, market.marketReply);
+    const auto* const offer = std::get_if<AuctionOffer>(&errand);
+    const auto& order = errand.as<MarketOrder>();
+    if (isAuction && offer) addAuctionInfo(lines, *offer);
+    if (context == kFromOrder && order.form) addOrderInfo(lines, *order.form);
+    if (context == kFromSupplyQuote) addSupplyInfo(lines, order.quote);
 }
 
 }  // namespace itemDetail

@@ -16,6 +16,6 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
                            const std::function<void(const char* name, int index)>& onSlot);
 
 /// What the market adds below it in the contexts of an auction, an order and a supply quote.
-void createMarketInfo(LineStack& lines, int context, const DetailErrand& market);
+void createMarketInfo(LineStack& lines, int context, const DetailErrand& errand);
 
 }  // namespace itemDetail
