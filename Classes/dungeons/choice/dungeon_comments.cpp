@@ -39,10 +39,6 @@ void DungeonMsg::read(NetDataPackage* package) {
     readFields(package, commentId, authorName, content, likeCount, dislikeCount, voted);
 }
 
-void DungeonMsg::readInPage(NetDataPackage* package) {
-    readFields(package, authorName, content, commentId, likeCount, dislikeCount, voted);
-}
-
 std::string parseString(const std::string& text) {
     std::string pieces;
     std::size_t runStart = 0;

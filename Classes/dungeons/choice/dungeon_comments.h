@@ -11,8 +11,7 @@
 
 /// What a player has said of a dungeon.
 struct DungeonMsg {
-    void read(NetDataPackage* package);        // in a page of comments
-    void readInPage(NetDataPackage* package);  // in the dungeon's own page
+    void read(NetDataPackage* package);
 
     u32 commentId = 0;
     PlayerName authorName;

@@ -1,6 +1,5 @@
 #include "Classes/dungeons/choice/dungeon_pages.h"
 
-#include "Classes/dungeons/choice/dungeon_comments.h"
 #include "Classes/net/records/wire_fields.h"
 
 namespace {
@@ -21,6 +20,13 @@ void passOver(NetDataPackage* package) {
             readField(package, field);
         }(),
         ...);
+}
+
+/// The strip of comments asks for its own.
+void passOverComments(NetDataPackage* package) {
+    u8 count = 0;
+    readField(package, count);
+    for (; count > 0 && !package->failed(); --count) passOver<PacketText, PacketText, u32, u16, u16, u8>(package);
 }
 
 }  // namespace
@@ -45,8 +51,7 @@ void MatchDungeonPage::read(NetDataPackage* package) {
     readList<u16>(package, rewards);
     readFields(package, goldCost, diamondPrice, bigWorldValue);
     passOver<u32>(package);
-    std::vector<DungeonMsg> comments;  // the strip asks for its own
-    readList<u8>(package, comments, [package](DungeonMsg& comment) { comment.readInPage(package); });
+    passOverComments(package);
     isArena = package->popAnByte() != 0;
     if (isArena) passOver<u8, u8, u16, u16>(package);
     hasNations = package->popU16() != 0;
