@@ -43,6 +43,8 @@ class PelkHttpController_Json final : public NHttpListener {
         kBackVersionConfig = 35,
     };
 
+    PelkHttpController_Json();
+    ~PelkHttpController_Json();
     /// Made on first use; lives until exit.
     static PelkHttpController_Json* getInstance();
 
@@ -60,11 +62,6 @@ class PelkHttpController_Json final : public NHttpListener {
     /// Tells the listeners of the packet's request.
     void checkPackages(const PelkHttpResponsetPacket& packet);
 
-    // ---- Account service. A password that can't be encrypted is not sent, and neither is its request. ----
-
-    PelkHttpController_Json();
-    ~PelkHttpController_Json();
-
     // ---- Only kept: nothing in the game calls these ----
 
     void sendStep(const std::string& /*step*/) {}  // nobody collects the milestones of the start-up
@@ -74,6 +71,9 @@ class PelkHttpController_Json final : public NHttpListener {
     void removePelkHTTPPackageListener(u16 requestId, PelkHTTPPackageListener* listener) {
         listeners_.remove(requestId, listener);
     }
+
+    // The account service. A password that can't be encrypted is not sent, and neither is its request.
+
     void loginServer_json(const std::string& account, const std::string& password);
     void loginServer(const std::string& username, const std::string& password, int appid, int channel, int logintype,
                      int ostype, int version, const std::string& expansion, const std::string& sdkversion);
