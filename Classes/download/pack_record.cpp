@@ -8,13 +8,13 @@
 
 namespace {
 
-constexpr char kRecord[] = "sourcemdata.ini";
+constexpr char kRecord[] = "save://sourcemdata.ini";
 constexpr char kVerified[] = "SOURCE";   // whether the file on the disk has been
 constexpr char kDigests[] = "DIGEST";    // which digest it has
 constexpr char kOutdated[] = "PACKAGE";  // which digest the archive of the app package hasn't
 
 struct Record {
-    Record() { file.LoadFile((std::string("save://") + kRecord).c_str()); }
+    Record() { file.LoadFile(kRecord); }
     void setVerified(const DownLoadData& pack) {
         file.SetBoolValue(kVerified, pack.patchPath.c_str(), pack.md5Checked);
         if (pack.md5Checked) file.SetValue(kDigests, pack.patchPath.c_str(), pack.patchMd5.c_str());

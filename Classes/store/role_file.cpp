@@ -5,8 +5,8 @@
 #include "kxtek/files/file_control.h"
 
 RoleFile::RoleFile(const std::string& name, const std::string& packagedName)
-    : folder_(std::to_string(ownRoleId())), path_(folder_ + "/" + name) {
-    if (values_.LoadFile(("save://" + path_).c_str()) != 0) values_.LoadFile(("res://" + packagedName).c_str());
+    : folder_(std::to_string(ownRoleId())), path_("save://" + folder_ + "/" + name) {
+    if (values_.LoadFile(path_.c_str()) != 0) values_.LoadFile(("res://" + packagedName).c_str());
 }
 
 int RoleFile::getInt(const std::string& section, const std::string& key, int fallback) const {

@@ -3,6 +3,7 @@
 #include <SimpleIni.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "kxtek/base/string_format.h"
 #include "kxtek/files/file_control.h"
@@ -26,8 +27,11 @@ template <class SimpleIni>
 int IniDocument<SimpleIni>::SaveFile(const char* name, bool addSignature) const {
     std::string text;
     if (const SI_Error error = ini_->Save(text, addSignature)) return error;
+    constexpr std::string_view kScheme = "save://";
+    const std::string_view path(name);
+    const std::string plain(path.substr(path.starts_with(kScheme) ? kScheme.size() : 0));
     const auto size = static_cast<u32>(text.size());
-    return FileControl::saveDataToFile(name, text.data(), size, /*createParents=*/false) == size ? SI_OK : SI_FILE;
+    return FileControl::saveDataToFile(plain, text.data(), size, /*createParents=*/false) == size ? SI_OK : SI_FILE;
 }
 
 template <class SimpleIni>

@@ -27,8 +27,8 @@ class IniDocument {
 
     /// Adds what a text in memory holds.
     int LoadFromData(const char* data, int length);
-    /// `name` lies in the writable folder and has no scheme; its folder must exist. The signature is the UTF-8
-    /// byte-order mark.
+    /// `name` lies in the writable folder, with or without "save://"; its folder must exist. The signature is the
+    /// UTF-8 byte-order mark.
     int SaveFile(const char* name, bool addSignature = true) const;
 
     /// The text lives until the document changes.

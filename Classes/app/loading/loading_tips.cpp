@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr char kStateFile[] = "loadingx.ini";
+constexpr char kStateFile[] = "save://loadingx.ini";
 constexpr int kTable = 36;
 constexpr int kGreeting = 1;
 
@@ -60,7 +60,7 @@ std::string LoadingTips::getShowStringTip() {
 int LoadingTips::loadAndSaveShowTip(const std::string& section, int count) {
     const UserLocationScope location(kWritableLocation);
     IniSimpleToolA state;
-    state.LoadFile(("save://" + std::string(kStateFile)).c_str());
+    state.LoadFile(kStateFile);
     const int last = state.GetLongValue(section.c_str(), "index", -1);
     const int next = last >= 0 && last < count - 1 ? last + 1 : 0;
     state.SetLongValue(section.c_str(), "index", next);

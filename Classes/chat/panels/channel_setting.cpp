@@ -22,8 +22,7 @@ constexpr TextId kAreNotStored{0, 59};
 constexpr int kFirstSwitch = 2;
 constexpr int kExtraSwitch = 6;
 
-constexpr char kVoiceFileName[] = "autovoiceplayset.ini";
-constexpr char kVoiceFilePath[] = "save://autovoiceplayset.ini";
+constexpr char kVoiceFile[] = "save://autovoiceplayset.ini";
 constexpr char kAutoPlaySection[] = "AUTOPLAY";
 constexpr struct {
     ChatChannel channel;
@@ -41,7 +40,7 @@ u32 maskBitOf(Widget toggle) { return 0x80000000u >> (toggle.as<KXUIEComponent>(
 void ChannelSetting::loadVoiceConfig() {
     const UserLocationScope location(kWritableLocation);
     IniSimpleToolA file;
-    file.LoadFile(kVoiceFilePath);
+    file.LoadFile(kVoiceFile);
     for (const auto& [channel, key] : kAutoPlayKeys)
         ChatData::getInstance()->autoPlay[channel] = file.GetBoolValue(kAutoPlaySection, key, channel != kWorldChannel);
 }
@@ -49,10 +48,10 @@ void ChannelSetting::loadVoiceConfig() {
 void ChannelSetting::saveVoiceConfig() {
     const UserLocationScope location(kWritableLocation);
     IniSimpleToolA file;
-    file.LoadFile(kVoiceFilePath);
+    file.LoadFile(kVoiceFile);
     for (const auto& [channel, key] : kAutoPlayKeys)
         file.SetBoolValue(kAutoPlaySection, key, ChatData::getInstance()->autoPlay[channel]);
-    file.SaveFile(kVoiceFileName);
+    file.SaveFile(kVoiceFile);
 }
 
 bool ChannelSetting::init() {

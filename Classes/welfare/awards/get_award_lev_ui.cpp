@@ -38,7 +38,7 @@ void saveAwardNumber() {
     file.LoadFile("save://awardData.ini");
     file.SetLongValue("AWARD", "AWARDNUM", getRandomInt(40000, 50000));
     const UserLocationScope location(kWritableLocation);
-    file.SaveFile("awardData.ini");
+    file.SaveFile("save://awardData.ini");
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ TEST_F(IniTest, SavesWhatTheSaveSchemeReads) {
     ini.SetBoolValue("Set", "music", true);
     ini.SetValue("Set", "gone", "x");
     EXPECT_TRUE(ini.Delete("Set", "gone"));
-    ASSERT_EQ(ini.SaveFile("x.ini", true), 0);
+    ASSERT_EQ(ini.SaveFile("save://x.ini", true), 0);
     EXPECT_EQ(places_.read("x.ini").substr(0, 3), "\xEF\xBB\xBF");
     EXPECT_NE(ini.SaveFile("no/folder/x.ini", true), 0);
     IniSimpleToolA again;
