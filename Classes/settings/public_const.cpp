@@ -6,7 +6,6 @@
 #include "engine/base/log.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/files/load_data.h"
-#include "kxtek/files/patch_file.h"
 #include "kxtek/platform/android_mem_info.h"
 
 namespace {
@@ -58,9 +57,8 @@ std::string PublicConst::getCountry(int nation) {
 }
 
 const IniSimpleToolA* PublicConst::getAnimConfig() {
-    static int patchedFiles = 0;  // new packs may bring another one
-    if (const int now = getFileSystem()->getSysFileReadDataCount(); std::exchange(patchedFiles, now) != now)
-        animConfig_ = nullptr;
+    static int patchedFiles = 0;
+    if (newFilesHaveCome(patchedFiles)) animConfig_ = nullptr;
     if (!animConfig_) {
         auto config = std::make_unique<IniSimpleToolA>();
         if (config->LoadFile("config/animconfig.ini") == 0) animConfig_ = std::move(config);

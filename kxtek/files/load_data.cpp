@@ -4,6 +4,7 @@
 #include <cstring>
 #include <mutex>
 #include <set>
+#include <utility>
 
 #include "engine/files/package.h"
 #include "kxtek/base/strings.h"
@@ -173,6 +174,11 @@ int loadSplitWithLine(const char* name, std::vector<std::string>& lines) {
 PatchFile* getFileSystem() {
     static auto* const store = new PatchFile;
     return store;
+}
+
+bool newFilesHaveCome(int& countedFiles) {
+    const int before = std::exchange(countedFiles, getFileSystem()->getSysFileReadDataCount());
+    return countedFiles != before;
 }
 
 bool loadFileSystem(const char* path) {

@@ -62,6 +62,8 @@ int loadSplitWithLine(const char* name, std::vector<std::string>& lines);
 
 /// The patch store. It lives as long as the process.
 [[nodiscard]] PatchFile* getFileSystem();
+/// For what is kept of its files: whether any have come since the last call with this variable, which begins at 0.
+[[nodiscard]] bool newFilesHaveCome(int& countedFiles);
 /// Adds a patch archive of the writable folder to the store. False when it isn't there or is damaged.
 bool loadFileSystem(const char* path);
 

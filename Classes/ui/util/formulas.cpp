@@ -7,17 +7,14 @@
 #include "engine/lua/lua_engine.h"
 #include "engine/lua/lua_types.h"
 #include "kxtek/files/load_data.h"
-#include "kxtek/files/patch_file.h"
 
 namespace {
 
 int compiledScript(const std::string& path) {
     static std::map<std::string, int> handles;
     static int patchedFiles = 0;
-    if (const int now = getFileSystem()->getSysFileReadDataCount(); now != patchedFiles) {
-        patchedFiles = now;
+    if (newFilesHaveCome(patchedFiles))
         for (const auto& entry : std::exchange(handles, {})) engine::releaseLuaFunction(entry.second);
-    }
     const auto [place, isNew] = handles.try_emplace(path);
     if (isNew)
         place->second =

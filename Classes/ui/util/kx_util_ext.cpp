@@ -24,7 +24,6 @@
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/files/load_data.h"
-#include "kxtek/files/patch_file.h"
 #include "kxtek/graphics/color.h"
 #include "kxtek/resource/resource_manager.h"
 
@@ -107,7 +106,7 @@ std::string KXUtilExt::secondToStringInEngLish(int seconds, char unit) const {
 
 namespace {
 
-/// The files of "config/" that were asked for. New patch archives may bring other ones.
+/// The files of "config/" that were asked for.
 struct KeptConfigs {
     std::map<std::string, IniSimpleToolA, std::less<>> files;
     int patchedFiles = 0;
@@ -117,10 +116,7 @@ struct KeptConfigs {
 
 std::string KXUtilExt::getStringByConfig(const std::string& file, const std::string& section, const std::string& key,
                                          const std::string& byDefault) const {
-    if (const int now = getFileSystem()->getSysFileReadDataCount(); now != configs.patchedFiles) {
-        configs.patchedFiles = now;
-        releaseConfigs();
-    }
+    if (newFilesHaveCome(configs.patchedFiles)) releaseConfigs();
     const auto [place, isNew] = configs.files.try_emplace(file);
     if (isNew) place->second.LoadFile(("config/" + file + ".ini").c_str());
     const std::string value = place->second.GetValue(section.c_str(), key.c_str(), "");
