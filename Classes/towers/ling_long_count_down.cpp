@@ -14,7 +14,6 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_countdowns.h"
 #include "Classes/world/world_tools.h"
-#include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
 
@@ -53,7 +52,7 @@ LingLongCountDown* LingLongCountDown::node(int start, int floor) {
 }
 
 LingLongCountDown::LingLongCountDown(int start, int floor)
-    : count_(start), floor_(floor), countLabel_(towers::makeDigits(towers::kFloorDigits)) {
+    : count_(start), floor_(floor), countLabel_(makeDigits(towers::kFloorDigits)) {
     setContentSize(engine::Director::get().getWinSize());
     countLabel_->setPosition(Widget(this).middle());
     addChild(countLabel_);
@@ -76,7 +75,7 @@ void LingLongCountDown::showFloorPlate() {
     if (titled)
         Widget(this).add(Widget(towers::loadPicture("pata1/LLTTG.png")).moveTo(x, y - plate.size().height).node());
 
-    engine::Node* const number = towers::addDigits(plate, towers::kFloorDigits, floor_);
+    engine::Node* const number = addDigits(plate, towers::kFloorDigits, floor_);
     number->runAction(engine::sequence({landing(*number, kLandingSeconds, floor_ > 9 ? 0.9f : 1),
                                         engine::callFunction([] { shakeCamera(kHardShake); })}));
 }

@@ -10,6 +10,7 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/digits.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -18,7 +19,6 @@
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "engine/nodes/digit_label.h"
 #include "kxtek/layout/ui_sound.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/scroll_node.h"
@@ -41,7 +41,7 @@ constexpr engine::Color3 kNoTint{255, 255, 255};
 constexpr int kTeamBacking = 76;
 constexpr int kJoinSound = 201;
 constexpr int kPortraitTag = 100;
-constexpr int kPowerTag = 123;
+constexpr DigitFont kPowerDigits{"res://pelkui/res/picture/zudui/zhandoulishuizi.png", 10, 13};
 
 std::string shareText(u32 value, u32 most) { return std::to_string(value) + "/" + std::to_string(most); }
 
@@ -173,15 +173,7 @@ void TeamUI::Card::showFace(Widget holder, const std::string& file) {
 }
 
 void TeamUI::Card::showPower(const char* holder, u32 power) const {
-    const Widget place = canvas[holder].setText("");
-    if (!place) return;
-    auto* const digits = engine::DigitLabel::create(std::to_string(power),
-                                                    "res://pelkui/res/picture/zudui/zhandoulishuizi.png", 10, 13, '0');
-    digits->setAnchorPoint({0.5f, 0.5f});
-    digits->setScaleY(-1);
-    digits->setPosition(place.middle());
-    place.node()->removeChildByTag(kPowerTag);
-    place.node()->addChild(digits, 1, kPowerTag);
+    addDigits(canvas[holder].setText("").clear(), kPowerDigits, power);
 }
 
 void TeamUI::updateTeamList() {

@@ -3,31 +3,16 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/task_rewards.h"
+#include "Classes/ui/kit/digits.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "engine/nodes/digit_label.h"
 #include "engine/nodes/label.h"
 #include "kxtek/layout/label.h"
 
 namespace {
 
-struct DigitStrip {
-    const char* file;
-    int width, height;  // of a digit
-};
-constexpr DigitStrip kRoundDigits{"res://pelkui/res/picture/mijing/dengji.png", 15, 21};
-constexpr DigitStrip kAwardDigits{"num/h_num.png", 29, 42};
-
-void showDigits(Widget canvas, const DigitStrip& strip, int tag, int number) {
-    engine::Node* const holder = canvas.show().node();
-    if (!holder) return;
-    auto* const digits = engine::DigitLabel::create(std::to_string(number), strip.file, strip.width, strip.height, '0');
-    digits->setAnchorPoint({0.5f, 0.5f});
-    digits->setScaleY(-1);
-    digits->setPosition(canvas.middle());
-    holder->removeChildByTag(tag);
-    holder->addChild(digits, 1, tag);
-}
+constexpr DigitFont kRoundDigits{"res://pelkui/res/picture/mijing/dengji.png", 15, 21};
+constexpr DigitFont kAwardDigits{"num/h_num.png", 29, 42};
 
 /// The state stands behind the last word of the target.
 void showDailyTarget(Widget ui, const std::string& target) {
@@ -52,9 +37,9 @@ void showExtraAwardItems(Widget ui, const std::vector<sDaliyTaskAwardItem>& item
 }  // namespace
 
 void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string& target) {
-    showDigits(ui["huan_num"], kRoundDigits, 1000, detail.ringNumber);
-    showDigits(ui["wc"], kRoundDigits, 1001, detail.ringValue1);
-    showDigits(ui["wc_1"], kRoundDigits, 1002, detail.ringValue2);
+    addDigits(ui["huan_num"].show().clear(), kRoundDigits, detail.ringNumber);
+    addDigits(ui["wc"].show().clear(), kRoundDigits, detail.ringValue1);
+    addDigits(ui["wc_1"].show().clear(), kRoundDigits, detail.ringValue2);
     ui["hew"].show().setText(detail.ringValue3);
     showDailyTarget(ui, target);
     showAward(ui["hexp_1"], ui["hexp"], detail.expAward);
@@ -74,7 +59,7 @@ void updateDailyTaskExtraPanel(Widget ui) {
     ui["htxt3"].setText(award.extraAwardRemain);
     ui["htxt5"].show(award.extraAwardRemain == 0);
     if (award.extraAwardNumber == 0) return;
-    showDigits(ui["hjl_hmun"], kAwardDigits, 1003, award.extraAwardNumber);
+    addDigits(ui["hjl_hmun"].show().clear(), kAwardDigits, award.extraAwardNumber);
     showAward(ui["hexp_2"], ui["hexp_3"], award.extraAwardExp);
     showAward(ui["hjb_2"], ui["hjb_3"], award.extraAwardMoney);
     showExtraAwardItems(ui, award.extraAwardItems);

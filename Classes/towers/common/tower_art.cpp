@@ -5,25 +5,9 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 
 namespace towers {
-
-engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text) {
-    engine::DigitLabel* const digits = engine::DigitLabel::create(text, font.file, font.width, font.height, '0');
-    digits->setAnchorPoint({0.5f, 0.5f});
-    digits->setScaleY(-1);
-    return digits;
-}
-
-engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number) {
-    if (!holder) return nullptr;
-    engine::DigitLabel* const digits = makeDigits(font, std::to_string(number));
-    digits->setPosition(holder.middle());
-    holder.add(digits);
-    return digits;
-}
 
 engine::Sprite* loadPicture(const std::string& name) {
     return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name);

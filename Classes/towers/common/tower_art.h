@@ -3,10 +3,10 @@
 #include <string>
 
 #include "Classes/items/item_slots.h"
+#include "Classes/ui/kit/digits.h"
 #include "Classes/ui/kit/widget.h"
 
 namespace engine {
-class DigitLabel;
 class Sprite;
 }  // namespace engine
 class KXBlinkSkill;
@@ -14,17 +14,7 @@ class KXBlinkSkill;
 /// The pictures and effects that the towers' panels share. Nodes come in the pool, upright where y points down.
 namespace towers {
 
-struct DigitFont {
-    const char* file;
-    int width;
-    int height;
-};
 constexpr DigitFont kFloorDigits{"res://pelkui/res/picture/pata/shuizi2.png", 31, 37};
-
-/// Anchored at its middle.
-[[nodiscard]] engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text = "");
-/// The number on the widget's middle; the label is the widget's. Null without a widget.
-engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number);
 
 /// A picture below "pelkui/res/picture", not turned over. Null when there is none.
 [[nodiscard]] engine::Sprite* loadPicture(const std::string& name);

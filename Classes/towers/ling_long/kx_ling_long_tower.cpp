@@ -15,7 +15,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/game_world.h"
-#include "engine/nodes/digit_label.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -24,7 +23,7 @@ const PanelLayout kLingLongLayout{"pelk_pata/ui_pata.gui.xml", {"db", "bj1", "lb
 const PanelOpener kLingLongOpener{"KXLingLongTower", [](const OpenerArgs&) { return KXLingLongTower::node(); }};
 
 constexpr u16 kFloorList = 0x4384;
-constexpr towers::DigitFont kLargeDigits{"res://pelkui/res/picture/pata/patanumber.png", 33, 41};
+constexpr DigitFont kLargeDigits{"res://pelkui/res/picture/pata/patanumber.png", 33, 41};
 constexpr towers::Number kLingLongLevel{{33, 27}};
 constexpr TextId kTooLowForLingLong{33, 26};
 constexpr TextId kFloorName{33, 35};
@@ -63,7 +62,7 @@ void KXLingLongTower::buildView() {
     for (char letter = 'a'; letter <= 'z'; ++letter)
         for (const int line : {1, 2}) bossWords(letter, line).hide();
     ui["xiaohao"].setText(lingLongEntry::money());
-    floorNumberLabel_ = towers::makeDigits(kLargeDigits);
+    floorNumberLabel_ = makeDigits(kLargeDigits);
     floorNumberLabel_->setPosition(ui["num"].middle());
     ui["num"].add(floorNumberLabel_.get());
 

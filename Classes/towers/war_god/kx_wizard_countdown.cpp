@@ -2,12 +2,11 @@
 
 #include "Classes/towers/common/tower_art.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/nodes/digit_label.h"
 
 namespace {
 
 const PanelLayout kSecondsLayout{"pelk_mainui/ui_zongmenzhan_daojishi_1.gui.xml", {"wenzi", "shuzi"}};
-constexpr towers::DigitFont kSecondsDigits{"pelkui/res/picture/pata1/patanumber.png", 33, 41};
+constexpr DigitFont kSecondsDigits{"pelkui/res/picture/pata1/patanumber.png", 33, 41};
 
 }  // namespace
 
@@ -16,7 +15,7 @@ bool KXWizardCountdown::init() {
     setPositionY(KXUIEditDecode::getRealUsedScreenSize().height);
     setScaleY(-1);
     ui.showAll({"wenzi", "shuzi"});
-    numberLabel_ = towers::addDigits(ui["shuzi"], kSecondsDigits, static_cast<int>(seconds_));
+    numberLabel_ = addDigits(ui["shuzi"], kSecondsDigits, static_cast<int>(seconds_));
     ticks_.every(1, [this] { wizardUpdate(); });
     return true;
 }

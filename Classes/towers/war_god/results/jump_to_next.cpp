@@ -6,7 +6,6 @@
 #include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/kx_blink_skill.h"
-#include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 
 namespace {
@@ -27,7 +26,7 @@ bool JumpToNext::init() {
     if (!openWindow(kSkipLayout)) return false;
     setHoldsGame(true);
     const Widget box = ui["tiaocengshuzi"];
-    floorLabel_ = towers::addDigits(box, towers::kFloorDigits, currentFloor_);
+    floorLabel_ = addDigits(box, towers::kFloorDigits, currentFloor_);
     Widget(floorLabel_).moveTo(box.size().width * 5 / 6 - 20, box.middle().y);
     ui.showAll({"diaoluodi", "tiaocengdi"});
     showText();

@@ -47,7 +47,7 @@ bool KXWizardFirstWin::init() {
 
 void KXWizardFirstWin::showItem() const {
     ui["taming10"].show();
-    towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, WizardProgress::nowLevel);
+    addDigits(ui["tongguanceng10"], towers::kFloorDigits, WizardProgress::nowLevel);
     const firstWin* const rewards =
         WizardConfig::getInstance(/*clear=*/false)
             ->getshoutong(WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);

@@ -21,7 +21,7 @@ bool KXWizardShengCeng::init() {
     if (!open(kFloorUpLayout)) return false;
     setHoldsGame(true);
     ui["taming10"].show();
-    towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, floor_);
+    addDigits(ui["tongguanceng10"], towers::kFloorDigits, floor_);
 
     runAction(
         engine::sequence({engine::delay(kComing + kStaying + kGoing), engine::callFunction([this] { finishShow(); })}));
