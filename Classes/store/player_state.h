@@ -114,6 +114,7 @@ struct OfThisLogin {
 
     // Team and contests. The server tells of those that still go on.
     std::vector<TeamInvite> teamInvites;  // invitations and requests that wait for an answer, the latest at the end
+    u32 teamNoticeKind = 0;               // the code of the latest that ever came; 0 in a new team
     std::optional<RunningContest> compareRecord;
     // While either is set nothing may take the hero off the map.
     bool wizardMatching = false;  // looks for an opponent in the tower of matches

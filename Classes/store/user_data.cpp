@@ -346,6 +346,7 @@ void UserData::resumeHook() {
 
 void UserData::setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind) {
     teamInvites.push_back({inviterId, question, static_cast<float>(seconds), kind});
+    teamNoticeKind = kind;
 }
 
 TaskListNotifify* UserData::getTaskList(bool create) {

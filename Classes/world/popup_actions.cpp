@@ -49,9 +49,7 @@ struct DungeonGuide {
 
 /// A press of a button.
 struct Press {
-    // What a dialog asks about.
     [[nodiscard]] u32 number() const { return static_cast<u32>(reinterpret_cast<std::uintptr_t>(data)); }
-    [[nodiscard]] s32 roleId() const { return static_cast<s32>(number()); }
 
     GameWorld& world;
     GameScene& scene;
@@ -151,15 +149,11 @@ constexpr struct {
     {"ok", [](const Press& p) { followGuide(p.world, p.button, 1); }},
     {"enterui", voteToEnter},
     {"canceluc", voteToStay},
-    {"friend_ok", [](const Press& p) { KXSenderHandler::addPlayerList(p.roleId(), 0); }},
+    {"friend_ok", [](const Press& p) { KXSenderHandler::addPlayerList(static_cast<s32>(p.number()), 0); }},
     {"kickout_ok", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(1); }},
     {"kickout_no", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(0); }},
     {"callfriend_ok", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 1); }},
     {"callfriend_no", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 0); }},
-    {"add_ok", [](const Press& p) { KXSenderHandler::teamAddReply(/*accept=*/true, p.roleId()); }},
-    {"add_no", [](const Press& p) { KXSenderHandler::teamAddReply(/*accept=*/false, p.roleId()); }},
-    {"invite_ok", [](const Press& p) { KXSenderHandler::teamInviteReply(/*accept=*/true, p.roleId()); }},
-    {"invite_no", [](const Press& p) { KXSenderHandler::teamInviteReply(/*accept=*/false, p.roleId()); }},
     {"pvp", [](const Press&) { KXSenderHandler::removePvpProtect(); }},
     {"p_ok", answer<_PopInfo, confirmPurchase>},
     {"p_two_ok", [](const Press& p) { p.scene.showRechargeLayer(/*closeCurrent=*/false, 0); }},

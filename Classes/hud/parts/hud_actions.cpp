@@ -1,4 +1,4 @@
-// What those buttons of the HUD do that stand in no row.
+// What the dialogs of the HUD do, and those buttons that stand in no row.
 
 #include <algorithm>
 
@@ -21,6 +21,7 @@ constexpr TextId kGiveUpProtection{6, 350};
 struct HudPress {
     MainUI& hud;
     UIComponent* button;  // null when none was pressed
+    int data;             // of a dialog's answer
 };
 
 void giveUpProtection() {
@@ -73,6 +74,10 @@ constexpr struct {
     {"openYaoqing", [](const HudPress& press) { press.hud.checkTeamInvite(); }},
     {"pk", [](const HudPress&) { openPanel("SkillUI"); }},
     {"quitMijing", [](const HudPress&) { openPanel("LeaveUnderCityUI"); }},
+    {"add_ok", [](const HudPress& press) { KXSenderHandler::teamAddReply(/*accept=*/true, press.data); }},
+    {"add_no", [](const HudPress& press) { KXSenderHandler::teamAddReply(/*accept=*/false, press.data); }},
+    {"invite_ok", [](const HudPress& press) { KXSenderHandler::teamInviteReply(/*accept=*/true, press.data); }},
+    {"invite_no", [](const HudPress& press) { KXSenderHandler::teamInviteReply(/*accept=*/false, press.data); }},
 };
 
 }  // namespace
@@ -80,9 +85,10 @@ constexpr struct {
 void MainUI::itemAction(UIComponent* source, ActionEvent* event) {
     if (!event || !event->action) return;
     const std::string& action = event->action->toString();
+    const auto data = static_cast<int>(reinterpret_cast<std::intptr_t>(event->action->getActionData()));
     if (parts().rows.press(action)) return;
     const auto found = std::ranges::find(kHudActions, action, [](const auto& entry) { return entry.action; });
-    if (found != std::end(kHudActions)) found->run({*this, source});
+    if (found != std::end(kHudActions)) found->run({*this, source, data});
 }
 
 void MainUI::goOnHook() {

@@ -6,15 +6,14 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/team_codes.h"
-#include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 
 void TeamInvitations::add(int roleId, const ServerText& question, int seconds, bool invitation) {
-    teamNoticeKind = invitation ? kTeamInvitation : kTeamApplication;
-    store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds), teamNoticeKind);
+    store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds),
+                          invitation ? kTeamInvitation : kTeamApplication);
     refresh();
 }
 
@@ -50,7 +49,8 @@ void TeamInvitations::ask(const TeamInvite& invite) {
     const bool invited = invite.kind == kTeamInvitation;
     YQPopComponent* const dialog =
         askPlayer({.text = markup(invite.question),
-                   .named = {invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no"},
+                   .named = {invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no",
+                             /*ofHud=*/true},
                    .priority = 2,
                    .event = DialogEvent::TeamOffer,
                    .about = invite.inviterId,

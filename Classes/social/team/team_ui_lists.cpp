@@ -6,7 +6,6 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/team/team_ui.h"
-#include "Classes/store/team_notice.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/tap_mark.h"
 #include "kxtek/layout/component.h"
@@ -173,7 +172,7 @@ void TeamUI::onTouchMovedIUE(TopUIEditNode*, KXUIEComponent* widget, const UETou
 void TeamUI::answer(u32 roleId, bool accept) {
     if (accept && !sender::checkTeamsHere()) return;
     // A leader who is left alone has nobody in his list, and yet a team.
-    const u32 kind = teamNoticeKind;
+    const u32 kind = store().teamNoticeKind;
     const bool invited = kind == 0 ? g_vTeamInfo.empty() : kind == kTeamInvitation;
     const auto reply = invited ? KXSenderHandler::teamInviteReply : KXSenderHandler::teamAddReply;
     reply(accept, static_cast<s32>(roleId));

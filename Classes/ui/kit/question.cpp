@@ -1,6 +1,7 @@
 #include "Classes/ui/kit/question.h"
 
 #include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/popup/pop_info.h"
@@ -34,10 +35,14 @@ class Answers : public Attached, public ActionListener, public PopUpTimeOverList
     void itemAction(UIComponent* dialog, ActionEvent* event) override {
         if (asked_.checked && asked_.onChecked) asked_.onChecked(box_.selected);
         if (hasNames()) {
-            if (GameWorld* const world = running::world()) world->itemAction(dialog, event);
+            if (ActionListener* const listener = whoKnowsTheNames()) listener->itemAction(dialog, event);
         } else if (const auto& action = event->action->toString() == "ok" ? asked_.yes : asked_.no) {
             action();
         }
+    }
+    [[nodiscard]] ActionListener* whoKnowsTheNames() const {
+        if (asked_.named.ofHud) return running::hud();
+        return running::world();
     }
     void timeOver(DialogEvent) override {
         if (asked_.timeOver) asked_.timeOver();

@@ -20,11 +20,12 @@ struct Question {
     Text text{};
     std::function<void()> yes{};
     std::function<void()> no{};
-    /// In place of these two, by name: what the world does that runs when the button is pressed. An empty name hides
-    /// its button.
+    /// In place of these two, by name: what the world does that runs when the button is pressed, or its HUD. An empty
+    /// name hides its button.
     struct {
         std::string ok{};
         std::string cancel{};
+        bool ofHud = false;
     } named{};
     bool okOnly = false;  // no button to say no
     int color = kWarningRed;

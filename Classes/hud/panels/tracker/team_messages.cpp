@@ -13,7 +13,6 @@
 #include "Classes/store/lasting.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/team_info.h"
-#include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/question.h"
@@ -173,7 +172,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         leaving_.close();
         closeQuestions(DialogEvent::Summons);
         if (!wasInTeam)
-            teamNoticeKind = 0;
+            store().teamNoticeKind = 0;
         else if (GameWorld* const world = running::world())
             world->upDataFollowLeader(false);
         forgetOtherRequests();
