@@ -162,8 +162,7 @@ User* UserData::setUserData(User* hero) {
     hero->setCoupleId(coupleId);
     hero->setCouplesName(couplesName);
     hero->speedFactor = speedFactor;
-    hero->setWeaponType(weaponType);  // first: it brings clothes of its own
-    hero->setEquipArray(equipArray);
+    hero->dress(weaponType, showFashion, equipArray);
     hero->setAge(static_cast<int>(age));
     hero->setCertification(certification);
     hero->setNameColor(heroNameColor);

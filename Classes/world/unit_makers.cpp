@@ -1,4 +1,6 @@
 // Making units of their bodies and appearances.
+#include <vector>
+
 #include "Classes/combat/skill_element.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/settings/game_set_data.h"
@@ -11,7 +13,6 @@
 #include "Classes/units/actors/robot.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/monster_sprite.h"
-#include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/yq_particle_manage.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
@@ -68,9 +69,9 @@ void introducePerson(GameWorld& world, Player& player, const UnitHead& head, con
     player.setNation(looks.nation);
 }
 
-void wearEquipment(Player& player, const PlayerInfo& looks) {
-    for (std::size_t slot = 0; slot < PlayerInfo::kSlots; ++slot)
-        player.changeEquip(static_cast<int>(slot), looks.equipment[slot]);
+void dress(Player& player, const PlayerInfo& looks, u32 weaponType, bool showFashion) {
+    const std::vector<u32> items(looks.equipment.begin(), looks.equipment.end());
+    player.dress(static_cast<int>(weaponType), showFashion, items);
 }
 
 void putOnMap(GameWorld& world, Unit& unit, int visibleFromMode = 3) {
@@ -175,9 +176,7 @@ Robot* placeRobot(GameWorld& world, const UnitHead& head, const FighterBody& bod
     Robot* const robot = Robot::initRobot();
     introducePerson(world, *robot, head, body, looks);
     robot->setLegionName(looks.guildName);
-    robot->reset();
-    robot->setWeaponType(static_cast<s16>(looks.robotWeaponType));
-    wearEquipment(*robot, looks);
+    dress(*robot, looks, looks.robotWeaponType, /*showFashion=*/true);
     putPersonOnMap(world, *robot, body, looks);
     return robot;
 }
@@ -203,10 +202,7 @@ Player* playerAdd(GameWorld& world, const UnitHead& head, const PlayerBody& body
     introducePerson(world, *player, head, body, *looks);
     player->setPosition(head.x, head.y);
     describePlayer(*player, body, *looks, *world.getUser());
-    player->reset();
-    player->getPlayerSprite()->setShowFashion(looks->showFashion);
-    player->setWeaponType(looks->slotKinds[PlayerInfo::kWeaponSlot]);  // first: it brings clothes of its own
-    wearEquipment(*player, *looks);
+    dress(*player, *looks, looks->slotKinds[PlayerInfo::kWeaponSlot], looks->showFashion);
     putPersonOnMap(world, *player, body, *looks);
 
     if (body.dead)

@@ -8,7 +8,6 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/figures/frame_effect_node.h"
-#include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
@@ -31,7 +30,6 @@ std::string currentfloorType;  // what footsteps sound like; the sound engine ke
 void dressHero(User& hero, UserData& data) {
     hero.setLegionName(data.guildName);
     hero.setPlayerTitle(data.playerTitle);
-    hero.getPlayerSprite()->setShowFashion(data.showFashion);
     hero.setBigWorldFeat(data.bigWorldFeat);
     const std::size_t effects = std::min(data.particleEffectIds.size(), data.particleEffectParams.size());
     if (effects == 0) return;

@@ -72,6 +72,10 @@ void Player::reset() {
     setEquipArray(getEquipArray());
 }
 
+void Player::dress(int weaponType, bool showFashion, std::span<const u32> items) {
+    avatar_->dress(weaponType, showFashion, items);
+}
+
 std::span<const u32> Player::getEquipArray() const { return avatar_->getEquipArray(); }
 void Player::setEquipArray(std::span<const u32> items) { avatar_->setEquipArray(items); }
 void Player::changeEquip(int slot, u32 item) { avatar_->changeEquip(slot, item); }

@@ -75,6 +75,7 @@ class Player : public UnitSprite {
     // ---- What he wears: see PlayerSprite ----
 
     [[nodiscard]] PlayerSprite* getPlayerSprite() const { return avatar_; }  // never null
+    void dress(int weaponType, bool showFashion, std::span<const u32> items);
     [[nodiscard]] std::span<const u32> getEquipArray() const;
     void setEquipArray(std::span<const u32> items);
     void changeEquip(int slot, u32 item);

@@ -101,6 +101,13 @@ void PlayerSprite::setDefaultEquip() {
     for (int slot = 0; slot < static_cast<int>(equipment_.size()); ++slot) equipment_[slot] = defaultItem(slot);
 }
 
+void PlayerSprite::dress(int weaponType, bool showFashion, std::span<const u32> items) {
+    weaponType_ = weaponType;
+    showFashion_ = showFashion;
+    setWeaponEffect();
+    setEquipArray(items);
+}
+
 void PlayerSprite::setEquipArray(std::span<const u32> items) {
     Equipment given{};  // a copy: the items may be this figure's own
     std::copy_n(items.begin(), std::min(items.size(), given.size()), given.begin());
@@ -451,10 +458,7 @@ bool PlayerSprite::canStopAction() const { return kActions[action_].canStop; }
 // ---- Copies ----
 
 void PlayerSprite::becomeLike(const PlayerSprite& other) {
-    showFashion_ = other.showFashion_;
-    weaponType_ = other.weaponType_;
-    setWeaponEffect();
-    setEquipArray(other.equipment_);
+    dress(other.weaponType_, other.showFashion_, other.equipment_);
     changeDir(other.facing_);
     play(other.action_);
     master_->setCurrentFrame(other.master_->getCurentFrame());

@@ -46,6 +46,9 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
 
     // ---- What it wears ----
 
+    /// For a new figure: all that decides its looks, with items as for setEquipArray. One after another, the type, the
+    /// fashion and the items would load clothes that the next one replaces.
+    void dress(int weaponType, bool showFashion, std::span<const u32> items);
     /// Puts one thing on; 0 takes it off. Hair, trousers and the like can be exchanged, but not taken off.
     virtual void changeEquip(int slot, u32 item);
     /// Everything at once. Slots without a value, or beyond the end, get what the figure wears by default.

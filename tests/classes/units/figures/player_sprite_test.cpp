@@ -233,6 +233,21 @@ TEST_F(PlayerSpriteTest, FashionLiesOverTheClothes) {
     EXPECT_EQ(wears(PlayerSprite::kFashionClothes, 4711), "1101/1101") << "of a pack that isn't here";
 }
 
+// Reading a sheet takes a good part of a frame, and players come into view by dozens.
+TEST_F(PlayerSpriteTest, OnlyWhatItIsDressedInIsRead) {
+    PlayerSprite::Equipment items{};
+    items[PlayerSprite::kClothes] = 101;
+    items[PlayerSprite::kFashionClothes] = 301;
+    figure_ = PlayerSprite::initPlayerSprite(0);
+    figure_->dress(3, /*showFashion=*/true, items);
+    for (const char* const other : {"001101", "001201"})
+        EXPECT_FALSE(YQResourceManager::getInstance()->getResource(std::string("v2q/avatar/item_") + other +
+                                                                   "/output/item.xml.bin"))
+            << other;
+    EXPECT_EQ(sheet(0), "1301/1301");
+    EXPECT_EQ(figure_->getWeaponType(), 3);
+}
+
 TEST_F(PlayerSpriteTest, OthersGoWithoutFashionWhenTheQualityIsLow) {
     GameSetData::getInstance()->setFrameQuality(2, false);
     figure_->changeEquip(PlayerSprite::kFashionClothes, 301);
