@@ -60,14 +60,14 @@ class TreeReader : private TiXmlDocument {
 
     /// Whatever begins with the "<" here.
     Thing readThing(const char*& at, int depth) {
-        const std::unique_ptr<TiXmlNode> kind(Identify(at, encoding_));
-        if (kind->ToElement()) {
+        if (IsAlpha(static_cast<u8>(at[1]), encoding_) || at[1] == '_') {
             std::string name;
             at = ReadName(skipBlanks(at + 1), &name, encoding_);
             auto element = std::make_unique<XMLNode>(name);
             at = depth < kDeepest ? readElement(at, *element, depth) : refuse();
             return {std::move(element), {}, {}};
         }
+        const std::unique_ptr<TiXmlNode> kind(Identify(at, encoding_));
         at = kind->Parse(at, nullptr, encoding_);
         if (kind->ToUnknown()) mistake_ = true;
         return {nullptr, kind->ToText() ? kind->ValueStr() : "",
@@ -104,13 +104,34 @@ class TreeReader : private TiXmlDocument {
             if (!at || !*at) return fail();
             if (*at == '/') return at[1] == '>' ? at + 2 : fail();
             if (*at == '>') return readEndTag(readContent(at + 1, element, depth), element.getName());
-            TiXmlAttribute attribute;
-            at = attribute.Parse(at, nullptr, encoding_);
-            if (!at || !*at || element.isAttribute(attribute.NameTStr())) return fail();
-            element.setAttribute(attribute.NameTStr(), attribute.ValueStr());
+            std::string name;
+            std::string value;
+            at = readAttribute(at, name, value);
+            if (!at || !*at || !element.addAttribute(std::move(name), std::move(value))) return fail();
         }
         return refuse();
     }
+
+    /// Nearly all are plain: name="value" in ASCII, with nothing to decode. On these the library, which takes each
+    /// letter by itself, would spend a good part of a panel's opening.
+    const char* readAttribute(const char* at, std::string& name, std::string& value) const {
+        const char* const nameEnd = std::find_if_not(at, end_, isPlainInName);
+        if (nameEnd != at && end_ - nameEnd > 2 && nameEnd[0] == '=' && nameEnd[1] == '"') {
+            const char* const valueEnd = std::find_if_not(nameEnd + 2, end_, isPlainInValue);
+            if (*valueEnd == '"') {
+                name.assign(at, nameEnd);
+                value.assign(nameEnd + 2, valueEnd);
+                return valueEnd + 1;
+            }
+        }
+        TiXmlAttribute attribute;
+        at = attribute.Parse(at, nullptr, encoding_);
+        name = attribute.NameTStr();
+        value = attribute.ValueStr();
+        return at;
+    }
+    static bool isPlainInName(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_'; }
+    static bool isPlainInValue(char c) { return static_cast<u8>(c) < 0x80 && c != '"' && c != '&'; }
 
     /// Up to the end tag. Only a text that comes first is the element's value.
     const char* readContent(const char* at, XMLNode& element, int depth) {
@@ -191,6 +212,12 @@ int XMLNode::getAttributeAsInt(std::string_view name) const { return stringToInt
 float XMLNode::getAttributeAsFloat(std::string_view name) const { return stringToFloat(getAttribute(name)); }
 u32 XMLNode::getAttributeAsHexU32(std::string_view name) const { return stringHexToU32(getAttribute(name)); }
 bool XMLNode::getAttributeAsBool(std::string_view name) const { return stringToBool(getAttribute(name)); }
+
+bool XMLNode::addAttribute(std::string name, std::string value) {
+    if (isAttribute(name)) return false;
+    attributes_.push_back({std::move(name), std::move(value)});
+    return true;
+}
 
 void XMLNode::setAttribute(const std::string& name, std::string value) {
     if (const Attribute* const known = findAttribute(name))

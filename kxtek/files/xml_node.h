@@ -45,6 +45,8 @@ class XMLNode {
     [[nodiscard]] u32 getAttributeAsHexU32(std::string_view name) const;
     [[nodiscard]] bool getAttributeAsBool(std::string_view name) const;
     void setAttribute(const std::string& name, std::string value);
+    /// False, and nothing changes, when it has one of that name.
+    bool addAttribute(std::string name, std::string value);
 
     [[nodiscard]] XMLNode* getParent() const { return parent_; }  // null for a root
     [[nodiscard]] XMLNode* findChild(const std::string& name) const;

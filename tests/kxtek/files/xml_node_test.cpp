@@ -88,6 +88,18 @@ TEST_F(XmlTest, ReadsTypedValuesAndAttributes) {
     EXPECT_EQ(node->findChild("none"), nullptr);
 }
 
+TEST_F(XmlTest, AttributesMayBeWrittenInManyWays) {
+    for (const char* const text : {R"(<a b2="x" c="1 > 0"/>)", R"(<a b2 = "x" c='1 > 0'/>)",
+                                   R"(<a b2=x c="1 &gt; 0"></a>)", R"(<a c="1 &#62; 0" b2="x" />)"}) {
+        const auto node = XMLNode::parseFromText(text, /*strict=*/true);
+        ASSERT_TRUE(node) << text;
+        EXPECT_EQ(node->getAttribute("b2"), "x") << text;
+        EXPECT_EQ(node->getAttribute("c"), "1 > 0") << text;
+    }
+    for (const char* const text : {R"(<a b="x" b="y"/>)", R"(<a b="x)", R"(<a b="x")", R"(<a "x"/>)", R"(<a b/>)"})
+        EXPECT_FALSE(XMLNode::parseFromText(text, /*strict=*/true)) << text;
+}
+
 TEST_F(XmlTest, ThePackedFormGoesFirst) {
     const auto pond = XMLNode::parseFromFile("gamedata/pond.xml");
     ASSERT_TRUE(pond);
