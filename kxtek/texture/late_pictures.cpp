@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kLargestSmallPicture = 64 * 64;  // pixels
+constexpr float kSmallestLatePicture = 64 * 64;  // pixels: an icon
 
 bool comeLate = false;
 
@@ -87,7 +87,7 @@ std::optional<engine::Size> sizeOfLatePicture(const std::string& name) {
     const std::string_view content(file.data(), file.size());
     auto size = sizeOfPng(content);
     if (!size) size = sizeOfJpeg(content);
-    return size && size->width * size->height > kLargestSmallPicture ? size : std::nullopt;
+    return size && size->width * size->height >= kSmallestLatePicture ? size : std::nullopt;
 }
 
 bool fillLater(const std::string& file, engine::Texture& texture) {
