@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -144,16 +145,30 @@ void runFrames(Window& window, Script* script) {
 }
 
 /// Pictures come and go whole. If their memory were handed back each time, the system would have to map and clear as
-/// many new pages for the next one, which can cost more than decoding it.
-void keepMemory() {
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+/// many new pages for the next one, which can cost more than decoding it. False when another allocator stands in, as a
+/// sanitizer's does.
+bool keepMemory() { return mallopt(M_TRIM_THRESHOLD, 256 << 20) && mallopt(M_MMAP_THRESHOLD, 32 << 20); }
+
+/// What the first hour of play takes is mapped beside the first frames. Else each panel that opens and each player who
+/// comes into view would wait for his pages.
+std::future<void> mapMemoryAhead() {
+    constexpr std::size_t kPage = 4096;
+    constexpr std::size_t kBlock = 16 << 20;
+    std::array<volatile char*, 4> blocks{};
+    // Not in that thread, which has a heap of its own.
+    for (auto& block : blocks) block = static_cast<volatile char*>(std::malloc(kBlock));
+    return std::async(std::launch::async, [blocks] {
+        for (volatile char* const block : blocks) {
+            for (std::size_t at = 0; block && at < kBlock; at += kPage) block[at] = 0;
+            std::free(const_cast<char*>(block));
+        }
+    });
 }
 
 }  // namespace
 
 int runHost(int argc, char** argv, Application& application, const Pilot& pilot) {
-    keepMemory();
+    const bool keepsMemory = keepMemory();
     const std::optional<Options> options = readOptions(argc, argv);
     if (!options || options->help) {
         std::fprintf(options ? stdout : stderr, kHelp, argv[0]);
@@ -179,6 +194,7 @@ int runHost(int argc, char** argv, Application& application, const Pilot& pilot)
 
     java::reportStorage();
     bool well = application.applicationDidFinishLaunching();
+    const std::future<void> memory = keepsMemory ? mapMemoryAhead() : std::future<void>();
     if (well && pilot)
         well = pilot(window);
     else if (well)
