@@ -1,7 +1,7 @@
 """The scenes that the game is played in, from the files in maps/, which the stand-in server reads too.
 
 A map is drawn with the island's bricks and those of maps/scenery.toml. It may bring a "palette" and "bricks" that stand
-in for them. Places are tiles. In "land", beyond the signs of terrain.py: "x" lies under a building, ":" is marsh.
+in for them. Places are tiles. In "land", beyond the signs of terrain.py: "x" is land that nobody walks on, ":" is marsh.
 
     area, scene, music    numbers; a scene has one world for each of the server's areas that lie on it
     effects               particle effects: number, x, y
