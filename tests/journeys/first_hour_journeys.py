@@ -1,6 +1,6 @@
 """A newcomer's first hour, by nothing but what the screen offers: the server is only read."""
 from features import story
-from features.catalogue import ARMOUR, CAP, RED_POTION, SASH, SIGNET
+from features.catalogue import ARMOUR, RED_POTION, SASH, SIGNET
 from features.friends import friends_of
 from features.guild.halls import guild_of
 from features.places import SLIME_KING
@@ -56,7 +56,8 @@ def open_its_panel(task, title):
 
 def wear(*things):
     for thing in things:
-        see(thing.name, "Wear", within=15); picture("wear"); press_text("Wear")
+        until(lambda: shown("kjzbname") and read("kjzbname") == thing.name, within=30, what=f"the offer of {thing.name}")
+        picture("wear"); press_text("Wear", inside="zbtanchu")
         until(lambda: thing in [item.template for item in role().worn], what=f"{thing.name} to be worn")
 
 
@@ -105,7 +106,8 @@ def arm_and_beat_the_bandits():
 
 
 def find_company():
-    accept(story.FRIEND); wear(CAP)
+    """The cap that he has chosen stays in his bag: no task asks for it."""
+    accept(story.FRIEND)
     open_its_panel(story.FRIEND, "Nearby"); press("checkbox0", row="Aster"); picture("friends")
     press_text("Add ticked"); hand_in_after_reading(story.FRIEND)
     accept(story.TEAM); open_its_panel(story.TEAM, "Nearby players"); picture("team")

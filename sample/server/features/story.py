@@ -11,23 +11,26 @@ from features.places import BANDIT, BOAR, ELDER, GARDENER, GUARD, HEALER, SLIME,
 from features.storyteller import show_first_steps
 from features.tasks import BRANCH, DOWNLOAD, FETCHING, Deed, count_work, task
 from features.team import team_of
-from model import WEAPON, every, on
+from model import every, on
+from model.items import worth
 
 GUILD_PANEL, SKILLS_PANEL, BAG_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 4, 8, 10, 16  # functions
 
 FAREWELL = "The story is over. Now try the gates in the south of the town!"
 
 
-def wears_the_best(role):
-    """A weapon may be of a kind that he can't use yet."""
-    worn = {item.part: item.score for item in role.worn}
-    return all(item.score <= worn.get(item.part, 0) for item in role.bag if item.part and item.part != WEAPON)
+def wears(thing):
+    """Something better in its place will do, and who has sold it needn't wear it."""
+    def is_dressed(role):
+        worn = role.worn.slots.get(thing.part)
+        return not role.bag.count(thing) or (worn and worn.score >= worth(thing.attributes))
+    return is_dressed
 
 
 LOOKING, LEARNING, VENTURE = Deed("Open your bag"), Deed("Learn a skill"), Deed("Clear the shrine")
-WEARING = Deed("Wear your new things")
+DRESSED, ADORNED = (Deed(f"Wear the {thing.name}") for thing in (ARMOUR, SIGNET))
 BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Found or join a guild"))
-STANDING_DEEDS = {WEARING: wears_the_best, BEFRIENDING: friends_of, TEAMING: team_of,
+STANDING_DEEDS = {DRESSED: wears(ARMOUR), ADORNED: wears(SIGNET), BEFRIENDING: friends_of, TEAMING: team_of,
                   BUYING: lambda role: role.state(Sales), JOINING: guild_of}
 
 GREETING = task(
@@ -56,7 +59,7 @@ ERRAND = task(
     words=("Guard Tie is short of hands. Tell him that I sent you.", "",
            "Gao speaks well of you. Put this on before you go further."))
 DRESSING = task(
-    2117, "New clothes", receiver=GUARD, target=WEARING, count=1, function=BAG_PANEL, after=ERRAND.id, given=True,
+    2117, "New clothes", receiver=GUARD, target=DRESSED, count=1, function=BAG_PANEL, after=ERRAND.id, given=True,
     experience=100,
     words=("", "Tap Wear, or look into your bag.", "Now you look like one of us."))
 LESSON = task(
@@ -83,7 +86,7 @@ DUNGEON = task(
     words=("The bandits fled from something in the Sunken Shrine. Put an end to it, and tell the elder.",
            "Its gate stands in the south of the town.", "You went in and came back. The town is in your debt."))
 HONOURS = task(
-    2118, "Finery", receiver=ELDER, target=WEARING, count=1, function=BAG_PANEL, after=DUNGEON.id, given=True,
+    2118, "Finery", receiver=ELDER, target=ADORNED, count=1, function=BAG_PANEL, after=DUNGEON.id, given=True,
     experience=100,
     words=("", "Tap Wear, or look into your bag.", "Let the whole town see it!"))
 PURCHASE = task(
