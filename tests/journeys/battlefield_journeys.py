@@ -1,12 +1,13 @@
 """The big world, the arena, the contest and the escort."""
 import re
+from contextlib import nullcontext
 
 from dungeon_steps import *
 
-from features import big_world, contest, escort
+from features import big_world, contest, escort, team
 from features.arena import BLUE, Match
 from features.catalogue import CASKET, PEACH, RED_POTION
-from features.dungeon_gates import ARENA_GATE, BIG_WORLD, go_in
+from features.dungeon_gates import ARENA_GATE, BIG_WORLD, BIG_WORLD_GATE, go_in, leave
 from features.places import BOAR, FIELD, TOWN
 from hud_steps import press_hud
 from model import DIAMONDS, MONEY
@@ -76,6 +77,24 @@ def arena_is_won():
     fell(*living(BOAR)); equal([read(name) for name in ("azhengying", "gerensharenshu", "gerenshaguaishu")], ["26", "2", "3"])
     until(lambda: not foes[0].dead, within=8); fell(foes[0]); see("Your camp has won!"); picture("won")
     until(lambda: role().map.area is TOWN, within=8); arrive()
+
+
+@journey(prepare=before(ARENA_GATE, TOWN))
+def a_team_stays_together_on_the_battlefields():
+    leader, other = role(), second_player("veteran2")
+    with other, server().lock:
+        team.join(leader, mate := role())
+    for gate, button in ((ARENA_GATE, "mobajinru"), (BIG_WORLD_GATE, "baotuanjinru")):
+        stand_at((gate.tile[0], gate.tile[1] - 3)); step_on(gate); press(button, settles=False); arrive()
+        with other:
+            see(re.compile("Come along?")); settle(); press_text("OK", settles=False); arrive(); press("guanbianniu"); picture(button)
+        equal((mate.map, team.team_of(mate).members), (leader.map, [leader, mate]))
+        equal(len({leader.map.state(Match).sides.get(each) for each in (leader, mate)}), 1)
+        for player in (other, nullcontext()):
+            with player:
+                with server().lock:
+                    leave(role())
+                arrive()
 
 
 @journey()

@@ -1,16 +1,19 @@
-"""The arena: the player and a made-up friend against two foes, until one camp has enough points."""
+"""The arena: the players of a team and made-up friends against as many foes, until one camp has enough points."""
 import collections
 
 from features.catalogue import CASKET
 from features.dungeon_gates import ARENA, leave
 from features.fight import Rules
 from features.places import BOAR
+from features.team import team_of
 from model import Role, on
 
 RED, BLUE = 1, 2
 POINTS_A_FOE, POINTS_A_MONSTER, POINTS_TO_WIN = 10, 2, 30
 FIRST_BLOOD, ANY_KILL = 1, 64
 BEGINS_AFTER, LEAVES_AFTER = 3, 5  # seconds
+FEWEST = 2  # in a camp
+MADE_UP = {RED: ("Red Lan", "Red Tao"), BLUE: ("Blue Mei", "Blue Kang", "Blue Ning", "Blue Jun")}
 
 
 class Match:
@@ -31,27 +34,41 @@ def match_on(where):
 def gather(role, where):
     if not (match := match_on(where)) or role in match.sides:
         return
-    heads = collections.Counter(match.sides.values())
-    match.sides[role] = BLUE if heads[BLUE] < heads[RED] else RED
-    if heads:
-        return
-    world = role.world
-    where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
-    for gender, (name, side) in enumerate((("Red Tao", RED), ("Blue Mei", BLUE), ("Blue Kang", BLUE))):
-        fighter = world.create_role(f"{name} {len(world.roles)}", gender % 2, level=20)
-        match.sides[fighter] = side
-        where.add(fighter, where.ground.near(where.area.start, 4, world.random))
-    for _ in range(3):
-        where.spawn(BOAR, where.ground.near(where.ground.spots["slimes"], 3, world.random), returns=True)
+    is_first = not match.sides
+    match.sides[role] = camp_of(role, match)
+    fill_camps(where, match)
+    if is_first:
+        where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
+        for _ in range(3):
+            where.spawn(BOAR, where.ground.near(where.ground.spots["slimes"], 3, role.world.random), returns=True)
+
+
+def camp_of(role, match):
+    """That of his team, else the smaller one."""
+    heads, team = collections.Counter(match.sides.values()), team_of(role)
+    sides = [match.sides[mate] for mate in team.members if mate in match.sides] if team else []
+    return sides[0] if sides else BLUE if heads[BLUE] < heads[RED] else RED
+
+
+def fill_camps(where, match):
+    """Made-up fighters join until both are as strong."""
+    world, heads = where.world, collections.Counter(match.sides.values())
+    for side, names in MADE_UP.items():
+        for number in range(heads[side], max(FEWEST, *heads.values())):
+            fighter = world.create_role(f"{names[number % len(names)]} {len(world.roles)}", 1 - number % 2, level=20)
+            match.sides[fighter] = side
+            where.add(fighter, where.ground.near(where.area.start, 4, world.random))
 
 
 @on("entered_map")
-def tell_camps(role):
+def arrive(role):
     if match := match_on(role.map):
         heads = collections.Counter(match.sides.values())
-        role.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
-                  [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
+        role.map.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
+                      [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
         tell_score(role, match)
+        if match.over:
+            return leave_soon(role)
         role.world.after(BEGINS_AFTER, call_to_fight, role, role.map)
 
 
@@ -76,10 +93,14 @@ def score(where, match, role, points):
 
 
 def finish(role, won):
-    where = role.map
     role.hint("Your camp has won!" if won else "Your camp has lost.")  # a notice would cover the score
     if won and role.bag.room_for(CASKET):
         role.give(CASKET)
+    leave_soon(role)
+
+
+def leave_soon(role):
+    where = role.map
     role.world.after(LEAVES_AFTER, lambda: role.map is where and leave(role))
 
 

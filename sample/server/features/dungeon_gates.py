@@ -131,12 +131,16 @@ def describe(role, number):
 # ---- The ways in and out ----
 
 
-def admit(role, place):
+def check(role, place):
     role.world.tell("admitting", role, place.area)  # whose place it is may refuse
     if not place.levels[0] <= role.level <= place.levels[1]:
         raise Refusal("Your level doesn't fit this place.")
     if runs_left(role, place) <= 0:
         raise Refusal("You have no runs left today.")
+
+
+def admit(role, place):
+    check(role, place)
     role.pay(MONEY, place.price)
     role.state(Visits).today[place.area.name] = RUNS_A_DAY - runs_left(role, place) + 1
 
@@ -190,9 +194,17 @@ def enter_matched(role, number, _gate, as_team):
     visits.queue = role.world.after(QUEUE_SECONDS, end_queue, role, place)
 
 
+def may_follow(mate, place):
+    try:
+        check(mate, place)
+    except Refusal:
+        return False
+    return mate.purse[MONEY] >= place.price and mate.map and not mate.map.fields.get("kind")
+
+
 def call_team(role, place):
     for mate in mates_of(role):
-        if not map_of_team(role, place):
+        if may_follow(mate, place):
             mate.send(0x4303, "u32 u32 str", place.area.id, VOTE_SECONDS, f"{plain(role.name)} enters {place.area.name}. Come along?")
 
 

@@ -10,7 +10,9 @@ sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/ser
 sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
+from features import team
 from features.catalogue import ORE, SWORD
+from features.dungeon_gates import FORT
 from features.places import BOAR, CAVE, FIELD
 from features.skills import ATTACK, FIRE_LOTUS
 from model import AREAS, MONEY, Refusal
@@ -131,6 +133,14 @@ class World(unittest.TestCase):
             tiles = {*ground.exits.values(), *ground.arrivals.values(), *(t for f in ground.fly_points.values() for t in f),
                      *(tile for name, tile in ground.spots.items() if name != "in_wall")}
             self.assertEqual(tiles - ground.open_tiles, set())
+
+    def test_only_who_may_follow_is_asked_into_a_dungeon(self):
+        ben, cleo = self.join("veteran2"), self.join("beginner")
+        for mate in (ben, cleo):
+            team.join(self.role, mate.role)
+            mate.news()
+        self.ann.ask(0x43A4, "u32 u64=0 s32=1", FORT.area.id)
+        self.assertEqual([0x4303 in mate.news() for mate in (ben, cleo)], [True, False])
 
     def test_strollers_move(self):
         self.server.advance(10)

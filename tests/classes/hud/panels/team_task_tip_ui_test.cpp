@@ -2,11 +2,13 @@
 #include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/errands.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "kxtek/ui/scroll_node.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
+#include "tests/classes/own_package.h"
 
 namespace {
 
@@ -229,13 +231,18 @@ TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
     EXPECT_TRUE(store().getIsInTeam());
 }
 
-TEST_F(TrackerTest, BattlefieldsLetNoInvitationThrough) {
+TEST_F(TrackerTest, BattlefieldsWithoutTeamsLetNoInvitationThrough) {
     store().mapSubKind = 103;
     hear(0xD0A3, "4=11 s=Come 4=30");
-    EXPECT_EQ(hud().getTeamState(), 0);
-    store().mapSubKind = 50;
-    hear(0xD0A3, "4=11 s=Come 4=30");
     EXPECT_EQ(hud().getTeamState(), 1);
+    openPackageWith(places, {{"config/willback.ini", "[MOBATEAM]\nuse = true"}});
+    KXUtilExt::releaseConfigs();
+    hear(0xD0A3, "4=12 s=Come 4=30");
+    EXPECT_EQ(hud().getTeamState(), 1);
+    store().mapSubKind = 50;
+    hear(0xD0A3, "4=12 s=Come 4=30");
+    EXPECT_EQ(hud().getTeamState(), 2);
+    KXUtilExt::releaseConfigs();
 }
 
 TEST_F(TrackerTest, ARowOpensTheMenuOfTheMemberThatItShows) {
