@@ -11,6 +11,7 @@ from features.recharge import GIFT_CARD
 from hud_steps import press_hud
 from journey import *
 from model import CRYSTALS, DIAMONDS
+from model.items import Template
 from wire import pack
 from world_steps import talk_to
 
@@ -93,17 +94,26 @@ def server_has_a_purchase_confirmed():
 # ---- Malls ----
 
 
-@journey(prepare=lambda role: role.give(LOLLIPOP, 500 - role.bag.count(LOLLIPOP)))
+@journey(prepare=lambda role: role.give(LOLLIPOP, 410 - role.bag.count(LOLLIPOP)))
 def outfits_are_tried_on_and_bought():
-    open_panel("Shopping"); see("500", inside="bbtnum")
+    open_panel("Shopping"); see("410", inside="bbtnum")
     press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), []); wait(4)
     press("sc", nth=0); see("150", inside="balanceshow"); equal(step("mall_figure"), [301, 1]); picture("set")
     press("sc", nth=1); see("60", inside="balanceshow"); equal(step("mall_figure"), [302, 0])
-    press("sc", nth=2); press("sc", nth=4); see("370", inside="balanceshow"); press("sc", nth=2); picture("pieces")
-    press("buybutton"); answer(re.compile("for 260")); sent("shopDressBuy", [405, 402]); see("240", inside="bbtnum")
+    press("sc", nth=2); see("170", inside="balanceshow"); press("sc", nth=2); see("60", inside="balanceshow")
+    press("sc", nth=2); picture("pieces")
+    press("buybutton"); answer(re.compile("for 170")); sent("shopDressBuy", [402, 403]); see("240", inside="bbtnum")
     press("sc", nth=0); press("buybutton"); answer(re.compile("for 150")); sent("shopItemBuy", 401, 1)
     press("resetbutton"); equal(step("mall_figure"), [0, 0])
     press("dh", nth=2); see("OK"); equal(len(requests("shopItemBuy")), 1)  # 90 lollipops are left
+
+
+@journey()
+def mounts_that_others_sell_are_tried_on():
+    pony = mall.Goods(409, [Template(2899, "Steppe Pony", look=7)], 200, kind=2)
+    server().answers[0x4E02] = lambda link, request: link.send(0x4E03, pack("u16 str= u16[raw]", mall.DRESS_AREA, [pony.record(link.role)]))
+    open_panel("Shopping"); press("sc", row="Steppe Pony"); see("200", inside="balanceshow"); picture("mount")
+    press("sc"); see("0", inside="balanceshow")
 
 
 @journey()

@@ -10,12 +10,11 @@ from wire import pack
 
 ROBE = template(2802, "Twilight Robe", part=FASHION_CLOTHES, look=302, icon=2802, quality=4, price=0)
 NIGHT_WINGS = template(2803, "Night Wings", part=BACK, look=2, icon=2803, quality=5, price=0)
-PONY = template(2804, "Steppe Pony", icon=2804, quality=4, look=1, stack=1, text="It follows you in spirit.")
 HUNTING_DRESS = template(2807, "Hunting Dress", part=FASHION_CLOTHES, look=303, icon=2807, quality=3, price=0)
 TAILOR = npc(2801, "Madam Su", "Tailor", model=3008, traits={"use": 1 << 25})
 
 DIAMOND_AREA, MONEY_AREA, COSTUME_AREA, DRESS_AREA, EXTRA_AREA = range(1, 6)
-PIECE, MOUNT, SET = 1, 2, 3
+PIECE, SET = 1, 3
 GOODS = """u16:id str:name u8:quality str= u8=0 u32=0 u32:price u8=0 u8=0 u16:icon u8=0 u16=0 u16:items[u32 str u16]
     u8:kind u16:pieces[u8 u16 u8] u8:with_dialog u32:count u16=0 u8:can_buy u8:can_gift u16:level u32:sold u32:days
     u8:exchange u8:gender u16:limit u16:bought u32:sale u32:hot"""
@@ -61,7 +60,7 @@ SHELVES = {goods.id: goods for goods in [
     Goods(303, [HUNTING_DRESS], 90, kind=PIECE, days=7), Goods(304, [NIGHT_WINGS], 800, kind=PIECE),
     Goods(401, [GOWN, WINGS], 150, kind=SET, name="Blossom Set"), Goods(402, [ROBE], 60, kind=PIECE),
     Goods(403, [NIGHT_WINGS], 110, kind=PIECE), Goods(404, [HUNTING_DRESS], 45, kind=PIECE),
-    Goods(405, [PONY], 200, kind=MOUNT), Goods(406, [CASKET], 20, limit=10),
+    Goods(405, [CASKET], 20, limit=10),
     Goods(501, [SIGNET], 2500, hot=True), Goods(502, [CASKET], 350, count=10),
 ]}
 
