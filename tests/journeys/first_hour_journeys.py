@@ -1,12 +1,15 @@
 """A newcomer's first hour, by nothing but what the screen offers: the server is only read."""
+from bag_steps import tap_item
 from features import story
 from features.catalogue import ARMOUR, RED_POTION, SASH, SIGNET
 from features.friends import friends_of
 from features.guild.halls import guild_of
+from features.meditation import STONE
 from features.places import SLIME_KING
 from features.skills import SPLITTER, bar
 from features.team import team_of
 from journey import *
+from welfare_steps import open_from_tool_bar
 from world_steps import *
 
 
@@ -149,6 +152,14 @@ def settle_down():
     assert guild_of(role())
     read_notices(); wait(3); picture("evening")
     press("touxiang"); picture("menu"); press("beibao"); see("Character", f"Power {role().power}"); wait(2); picture("bag")
+    tap_item(STONE); see(re.compile('"Activities" shows the way')); settle(); picture("stone"); step("close_panels")
+
+
+def meditate():
+    open_from_tool_bar("huodong"); press_text("Meditation"); press("qianwang")
+    see("Choose a stone to meditate with.", within=30); settle(); press("ItemShow", inside="HaveSitUI")
+    widget("gundongqu"); wait(0.5); press_text("Use"); settle(); press_text("OK")
+    see(re.compile("Breathe")); wait(1.5); picture("meditation")
 
 
 @journey(role=None, notices=True)
@@ -160,3 +171,4 @@ def first_hour():
     find_company()
     clear_the_shrine()
     settle_down()
+    meditate()

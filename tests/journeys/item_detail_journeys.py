@@ -1,5 +1,7 @@
+import re
+
 from bag_steps import *
-from features.catalogue import CAP, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
+from features.catalogue import CAP, CASKET, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
 from features.item_detail import CHRONICLE, COMPOSE_FEE, EMBER, GEM_FEE, LOTUS_STONE, RECIPE, STORM_SWORD
 from features.meditation import STONE, Sitting
 from features.places import FIELD, TOWN
@@ -96,8 +98,16 @@ def the_sources_lead_to_a_field():
 
 
 @journey()
-def the_sources_lead_to_the_mall():
-    open_bag(); inspect(HERB); press_text("Sources"); press("shangdian"); press("btn1"); widget("Shopping")
+def the_sources_lead_to_a_gate_on_another_map():
+    command("!go meadow"); arrive(); open_bag(); inspect(CASKET); press_text("Sources"); press_text("Sunken Shrine", settles=False)
+    gate = re.compile("Sunken Shrine.0/5"); see(gate, within=60); settle(); picture("map"); press_text(gate); widget("enter")
+
+
+@journey()
+def a_stone_is_bought_where_its_sources_say():
+    command("!stones"); open_bag(); inspect(STONE); press_text("Sources"); see("Sunken Shrine"); picture("dungeons")
+    press("shangdian"); picture("shops"); press("btn1"); press_text("Coins"); press("gm", row=STONE.name); press("bt1")
+    until(lambda: role().bag.count(STONE) == 4)
 
 
 def in_a_quiet_town(role):

@@ -1,9 +1,8 @@
 """What a role does with its things: using, wearing, selling, locking and tidying them, and opening cells for more."""
 import math
 
-from features.catalogue import CASKET, HERB, ORE, PEACH, RED_POTION, TUSK
+from features.catalogue import CASKET, ORE, RED_POTION
 from features.fight import heal
-from features.places import CAVE, FIELD
 from features.potions import PAUSE, POTIONS, Flasks
 from model import CONSUMABLE, DIAMONDS, EQUIPMENT, MONEY, Refusal, command, glad, request
 from model.items import CATALOGUE
@@ -13,7 +12,6 @@ TIDY_PAUSE = 10  # seconds
 CELL_SECONDS = 1800  # until the next cell opens for nothing
 CELL_FEE = 10  # diamonds
 CASKET_HOLDS, CASKET_MONEY = {RED_POTION: 3, ORE: 2}, 200
-SOURCES = {ORE: [CAVE], HERB: [FIELD], TUSK: [FIELD], PEACH: [FIELD, CAVE]}
 
 USES = {}  # template: function(role, item, count), which takes what it uses up; it may return the message
 
@@ -238,12 +236,6 @@ def open_cells(role, cell):
 
 
 # ---- About things, and about the role ----
-
-
-@request("getItemDropSrc")
-def tell_sources(role, template_id):
-    fields = [(place.name, place.id, *place.start) for place in SOURCES.get(CATALOGUE.get(template_id), [FIELD])]
-    role.send(0x2521, "u8=2 u8=1 u8[str u16 u32 u32] u8=2 u8[u8]", fields, [0])
 
 
 @request("attributInfo")

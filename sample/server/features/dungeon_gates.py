@@ -3,6 +3,7 @@ import dataclasses
 
 from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
+from features.meditation import STONE
 from features.places import FIELD, TOWN
 from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, plain, request
 
@@ -45,15 +46,21 @@ def gate(where, tile, to):
     return made
 
 
+def behind(entrance):
+    """A graded page has several."""
+    place = DUNGEONS[entrance.dungeon]
+    return HOLLOWS if place in HOLLOWS else [place]
+
+
 # Here a new player learns to fight: the client's guide goes by the area, its script by the instance.
 FIRST = DUNGEONS[2812] = Dungeon(area(2812, "Willow Burrow", "cave", kind=1, sub_kind=0, instance=107), rewards=(RED_POTION, SASH))
-SHRINE = dungeon(3301, "Sunken Shrine", rewards=(SWORD, SASH, CASKET, RED_POTION))
+SHRINE = dungeon(3301, "Sunken Shrine", rewards=(SWORD, SASH, CASKET, RED_POTION, STONE))
 FORT = dungeon(3302, "Bandit Fort", page=MATCH, picture=2, rewards=(STAFF, ARMOUR, ORE), levels=(10, 80), price=500)
 HOLLOWS = [dungeon(3303 + index, "Frost Hollow", page=GRADED, picture=3 + index, grade=grade, rewards=rewards)
            for index, (grade, rewards) in enumerate((("Frost Boar's den", (ORE, RED_POTION)),
                                                      ("The wolves' hall", (SASH, CASKET, ORE)),
                                                      ("The ice dragon's lair", (SIGNET, ARMOUR, STAFF, CASKET))))]
-BIG_WORLD = dungeon(3310, "The Big World", "field", 103, page=MATCH, picture=5, rewards=(SIGNET, ARMOUR), levels=(20, 99),
+BIG_WORLD = dungeon(3310, "The Big World", "field", 103, page=MATCH, picture=5, rewards=(SIGNET, CASKET), levels=(20, 99),
                     price=1000, capacity=30, big_world=True)
 ARENA = dungeon(3311, "The Arena", "field", 104, page=MATCH, picture=2, rewards=(CASKET,), capacity=6, arena=True)
 

@@ -6,13 +6,14 @@ from wire import pack
 PLACE = TOWN.ground.spots["meditation"]
 RADIUS, CYCLES, CYCLE_SECONDS, SITTINGS_A_DAY = 160, 4, 3, 5
 STONE_KIND = 19
+TEXT = 'Meditate with it by the crystal in town. "Activities" shows the way.'
 STONES = {}  # by template: the levels that it fits, and the experience of a cycle
 
 
 def stone(number, name, quality, lowest, highest, experience):
     block = pack("u8=0 u32 u16 u16 u16 u16=0", experience, CYCLES, lowest, highest)
     kind = template(number, name, type=SUNDRY, sub_type=STONE_KIND, icon=number, quality=quality,
-                    text="Meditate with it by the crystal in town.", traits={"usable": True, "block": block})
+                    text=TEXT, traits={"usable": True, "block": block})
     STONES[kind] = lowest, highest, experience
     return kind
 

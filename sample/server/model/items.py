@@ -27,6 +27,7 @@ SOCKETS = "u8[u8:open u32:rune str:rune_name str:attribute u32:value u8:picture]
 EQUIPMENT_SECTION = "u8=0 u8:part u16=0 u8=0 raw:main str= raw:extras raw:sockets u32:bonus u8=0 u8=0"
 
 CATALOGUE = {}
+SOURCES = {}  # by template: what the game is told about where it is to be had, from features/sources.py
 
 
 @dataclasses.dataclass(frozen=True, eq=False)
@@ -109,8 +110,9 @@ class Item:
     def detail(self, **fields):
         """As the pop-up of an item reads it."""
         rival = self.pack.role.worn.slots.get(self.part) if self.pack is not None else None
-        own = {"flags": self.flags | CAN_RENEW * bool(self.lease), "count": self.count, "section": self._section(), "has_source": self.tradable,
-               "sub_name": f"Lv.{self.level}" * bool(self.part), "reference_score": (rival or self).score,
+        own = {"flags": self.flags | CAN_RENEW * bool(self.lease), "count": self.count, "section": self._section(),
+               "has_source": self.template in SOURCES, "sub_name": f"Lv.{self.level}" * bool(self.part),
+               "reference_score": (rival or self).score,
                "binding": 0 if self.tradable else 4, "block": self.traits.get("block", b""),
                "time": pack("u8=1 u32 u32", *self.lease) if self.lease else pack("u8=0")}
         return pack(DETAIL, **self._shared_fields() | own | self.detail_fields | fields)

@@ -1,5 +1,6 @@
 #!/usr/bin/python3
 """The stand-in world by itself, with a player who speaks the wire."""
+import math
 import pathlib
 import socket
 import sys
@@ -10,13 +11,15 @@ sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/ser
 sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
-from features import team
+from features import sources, team
 from features.catalogue import ORE, SWORD
 from features.dungeon_gates import FORT
+from features.gathering import Gatherable
 from features.places import BOAR, CAVE, FIELD
 from features.skills import ATTACK, FIRE_LOTUS
-from model import AREAS, MONEY, Refusal
+from model import AREAS, CATALOGUE, MONEY, Monster, Refusal
 from model.ground import centre
+from model.items import SOURCES
 
 
 class Player:
@@ -133,6 +136,24 @@ class World(unittest.TestCase):
             tiles = {*ground.exits.values(), *ground.arrivals.values(), *(t for f in ground.fly_points.values() for t in f),
                      *(tile for name, tile in ground.spots.items() if name != "in_wall")}
             self.assertEqual(tiles - ground.open_tiles, set())
+
+    def test_things_are_had_where_their_sources_say(self):
+        """By what stands on the maps, and by what the pages of the malls and the gates list."""
+        def lists(kind, reply, code, layout, *values):
+            return wire.pack("u32", kind.id) in self.ann.ask(code, layout, *values)[reply][1]
+
+        for kind in CATALOGUE.values():
+            self.assertEqual(self.ann.ask(0x2520, "u32", kind.id)[0x2521][0], kind not in SOURCES)
+            for _, area, *tile in sources.wilds_with(kind):
+                near = [unit for unit in self.server.world.map(AREAS[area]).units.values() if math.dist(unit.tile, tile) < 8]
+                self.assertTrue(any(kind in dict(unit.species.drops) if isinstance(unit, Monster) else
+                                    isinstance(unit, Gatherable) and unit.template.gives is kind for unit in near), kind.name)
+            for number, _, area, *tile, _ in sources.dungeons_with(kind):
+                where = self.server.world.map(AREAS[area])
+                self.assertTrue(any(gate.dungeon == number and where.ground.is_clear(tile, gate.tile) for gate in where.gates))
+                self.assertTrue(lists(kind, 0x4393, 0x4392, "s32 u64=0", number), kind.name)
+            if (sources.ITEM_MALL,) in sources.shops_with(kind):
+                self.assertTrue(any(lists(kind, 0x4E03, 0x4E02, "u16", shelf) for shelf in (1, 2, 4, 5)), kind.name)
 
     def test_only_who_may_follow_is_asked_into_a_dungeon(self):
         ben, cleo = self.join("veteran2"), self.join("beginner")
