@@ -16,7 +16,7 @@ from replay import play_through, replay_of
 TEXTS = "Not at all.", ""  # some refusals have none
 OF_LOGIN = {0x1005, 0x1007, 0x1049, 0x2001, 0x2003, 0x2007, 0x2009, 0x200F, 0x202A, 0x104A, 0x1101}
 # These end or show something themselves, as their panels are meant to.
-OF_PANEL = {0x2710: "TaskUI", 0x4C0D: "KXCDKeyExchange", 0x7C03: "FightSpriteUI", 0x4048: "NpcMarket"}
+OF_PANEL = {0x2521: "ItemDetail", 0x2710: "TaskUI", 0x4C0D: "KXCDKeyExchange", 0x7C03: "FightSpriteUI", 0x4048: "NpcMarket"}
 _tried = set()  # in this run, at the main screen: the codes of the login come again with each journey
 
 
