@@ -124,7 +124,8 @@ def limited_goods_sell_out():
     press("zuo"); press("zuo"); press("bt1"); see("Choose at least one."); wait(4)
     drag("dianjiquyu", by=(300, 0)); see("120", inside="sxfsz"); equal(enabled("you"), False); picture("count")
     press("bt1"); sent("shopItemBuy", 101, 3); see("Sold out"); gone("bt1")
-    press("gm", nth=2); press("bt1"); see("Level too low"); wait(4); picture("level"); press("goumai1"); sent("shopItemBuy", 104, 1)
+    on_server(role().set_level, 39); drag(text("Iron Ore"), by=(0, -120)); press("gm", row="Still Pearl"); press("bt1")
+    see("Level too low"); wait(4); picture("level"); press("goumai1"); sent("shopItemBuy", 108, 1)
     step("tell_mall", command="go_recharge"); see("$10"); settle(); press("backBtn", inside="KXFirstRechargeLayer")
     step("tell_mall", command="Push"); see("Invite friends")
 

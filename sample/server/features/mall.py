@@ -53,7 +53,7 @@ class Sales(collections.Counter):
 
 SHELVES = {goods.id: goods for goods in [
     Goods(101, [CASKET], 40, limit=3, sale=True), Goods(102, [PEACH], 5, count=5, hot=True), Goods(103, [LOLLIPOP], 50, count=50),
-    Goods(104, [STAFF], 900, level=80), Goods(105, [ORE], 8, count=10), Goods(106, [HERB], 6, count=10),
+    Goods(104, [STAFF], 900), Goods(105, [ORE], 8, count=10), Goods(106, [HERB], 6, count=10),
     Goods(107, [ARMOUR], 1200), Goods(108, [PEARL], 15, level=40),
     Goods(201, [RED_POTION], 200, count=10), Goods(202, [BLUE_POTION], 200, count=10), Goods(203, [CAP], 1500),
     Goods(204, [SANDALS], 1200), Goods(205, [STONE], 100),
