@@ -1,11 +1,10 @@
-"""The arena: the players of a team and made-up friends against as many foes, until one camp has enough points."""
+"""The arena: the players and a made-up friend against as many made-up foes, until one camp has enough points."""
 import collections
 
 from features.catalogue import CASKET
 from features.dungeon_gates import ARENA, leave
 from features.fight import Rules
 from features.places import BOAR
-from features.team import team_of
 from model import Role, on
 
 RED, BLUE = 1, 2
@@ -13,7 +12,7 @@ POINTS_A_FOE, POINTS_A_MONSTER, POINTS_TO_WIN = 10, 2, 30
 FIRST_BLOOD, ANY_KILL = 1, 64
 BEGINS_AFTER, LEAVES_AFTER = 3, 5  # seconds
 FEWEST = 2  # in a camp
-MADE_UP = {RED: ("Red Lan", "Red Tao"), BLUE: ("Blue Mei", "Blue Kang", "Blue Ning", "Blue Jun")}
+MADE_UP = {RED: ("Red Tao",), BLUE: ("Blue Mei", "Blue Kang", "Blue Ning", "Blue Jun")}
 
 
 class Match:
@@ -35,19 +34,12 @@ def gather(role, where):
     if not (match := match_on(where)) or role in match.sides:
         return
     is_first = not match.sides
-    match.sides[role] = camp_of(role, match)
+    match.sides[role] = RED
     fill_camps(where, match)
     if is_first:
         where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
         for _ in range(3):
             where.spawn(BOAR, where.ground.near(where.ground.spots["slimes"], 3, role.world.random), returns=True)
-
-
-def camp_of(role, match):
-    """That of his team, else the smaller one."""
-    heads, team = collections.Counter(match.sides.values()), team_of(role)
-    sides = [match.sides[mate] for mate in team.members if mate in match.sides] if team else []
-    return sides[0] if sides else BLUE if heads[BLUE] < heads[RED] else RED
 
 
 def fill_camps(where, match):
