@@ -27,7 +27,7 @@ constexpr int kDustRow = 3;
 
 std::string currentfloorType;  // what footsteps sound like; the sound engine keeps it from map to map
 
-void dressHero(User& hero, UserData& data) {
+void decorateHero(User& hero, UserData& data) {
     hero.setLegionName(data.guildName);
     hero.setPlayerTitle(data.playerTitle);
     hero.setBigWorldFeat(data.bigWorldFeat);
@@ -46,7 +46,7 @@ void GameWorld::addUser() {
     user_ = data.setUserData(prologue ? worldHooks::initSingleUser() : User::initUser());
     user_->isLocalHero = true;
     user_->setRoleId(ownRoleId());
-    dressHero(*user_, data);
+    decorateHero(*user_, data);
     user_->getRoleShow()->toWait();
 
     const KXPoint place = tileCentre(static_cast<int>(data.enterTile.x), static_cast<int>(data.enterTile.y));

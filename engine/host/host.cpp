@@ -153,7 +153,7 @@ bool keepMemory() { return mallopt(M_TRIM_THRESHOLD, 256 << 20) && mallopt(M_MMA
 /// comes into view would wait for his pages.
 std::future<void> mapMemoryAhead() {
     constexpr std::size_t kPage = 4096;
-    constexpr std::size_t kBlock = 16 << 20;
+    constexpr std::size_t kBlock = 16 << 20;  // above M_MMAP_THRESHOLD it would be handed back
     std::array<volatile char*, 4> blocks{};
     // Not in that thread, which has a heap of its own.
     for (auto& block : blocks) block = static_cast<volatile char*>(std::malloc(kBlock));

@@ -60,6 +60,7 @@ class TreeReader : private TiXmlDocument {
 
     /// Whatever begins with the "<" here.
     Thing readThing(const char*& at, int depth) {
+        // An element, by the library's own rule. Identify would make one just to tell.
         if (IsAlpha(static_cast<u8>(at[1]), encoding_) || at[1] == '_') {
             std::string name;
             at = ReadName(skipBlanks(at + 1), &name, encoding_);

@@ -9,12 +9,13 @@ namespace engine {
 class Texture;
 }  // namespace engine
 
-// Decoding a large picture takes longer than a frame has. While a map is played, workers do it: what shows the picture
-// has its size at once, and is drawn when it has come, mostly in the next frame. GL thread.
+// Decoding a large picture, or the icons of a whole panel, takes longer than a frame has. While a map is played,
+// workers do it: what shows the picture has its size at once, and is drawn when it has come, mostly in the next frame.
+// GL thread.
 
 void setLatePictures(bool on);  // off at start
-/// In pixels, when the file is a picture that is to come late. Nothing for small ones and packed ones, which load at
-/// once, and for files that are missing or no pictures.
+/// In pixels, when the file is a picture that is to come late. Nothing for packed ones and those smaller than an icon,
+/// which load at once, and for files that are missing or no pictures.
 [[nodiscard]] std::optional<engine::Size> sizeOfLatePicture(const std::string& file);
 /// Gives the texture its size now and its picture later. False, and nothing happens, when it isn't to come late.
 bool fillLater(const std::string& file, engine::Texture& texture);
