@@ -226,7 +226,7 @@ void LegionOP::showInvitation() {
                      .yes = [this] { RecallNotifyInvite(/*accept=*/true); },
                      .no = [this] { RecallNotifyInvite(/*accept=*/false); },
                      .priority = 1,
-                     .lasts = Lifetime::Role,
+                     .lasts = Lifetime::Login,
                      .seconds = static_cast<float>(shownInvite_.seconds)});
 }
 

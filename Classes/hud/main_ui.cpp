@@ -172,9 +172,8 @@ void MainUI::updateTeamState(int id, const ServerText& text, int seconds, bool i
     parts_->invitations.refresh();
 }
 
+void MainUI::forgetTeamInvites() { parts_->invitations.forgetAll(); }
 void MainUI::checkTeamInvite() { parts_->invitations.checkTeamInvite(); }
-int MainUI::getTeamState() const { return parts_->invitations.getTeamState(); }
-void MainUI::setTeamState(int waiting) { parts_->invitations.setTeamState(waiting); }
 
 // ---- The tool bar ----
 

@@ -94,13 +94,12 @@ class MainUI : public engine::Node, public ActionListener {
     void updateWeaponUnlockState();
 
     // ---- Invitations into a team, and requests to join ----
-    /// With `add`, one more waits for so many seconds; the text is its whole question. Without, only the button is
-    /// brought up to date.
+    /// With `add`, one more waits for so many seconds; the text is its whole question. Without, those of this player
+    /// are answered.
     void updateTeamState(int id, const ServerText& text, int seconds, bool invitation, bool add);
+    void forgetTeamInvites();
     /// Asks the one that waits, or opens the team panel for several.
     void checkTeamInvite();
-    [[nodiscard]] int getTeamState() const;  // how many wait
-    void setTeamState(int waiting);          // never below 0
 
     // ---- The tool bar and what stands around it ----
     void showToolBarBtn(bool show);

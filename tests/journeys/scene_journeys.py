@@ -1,4 +1,5 @@
 """The game scene's own affairs: a link that breaks, the back key, and its dialogs."""
+from features.dungeon_gates import FIRST, go_in
 from features.login import Accounts
 from features.places import FIELD, TOWN
 from hud_steps import invite, press_hud
@@ -222,3 +223,14 @@ def what_others_ask_waits_over_a_map_change():
     picture("vote_on_the_meadow")
     settle(); press("but1"); sent("enterUnderCityVote", 7, 1)
     see("Aster calls you to the town."); settle(); press("but1"); sent("isAgreeSummon", 1)
+
+
+@journey()
+def what_was_asked_in_the_first_dungeon_waits_outside():
+    """In there a finger points at the button, and its pictures go with the map."""
+    with server().lock:
+        go_in(role(), FIRST)
+    arrive(); step("payment_ends", result=2); see("The payment failed."); settle()
+    with server().lock:
+        role().move_to(FIELD)
+    arrive(); see("The payment failed."); settle(); picture("outside"); press_text("OK"); see_no("The payment failed.")

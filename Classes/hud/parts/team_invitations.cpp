@@ -1,7 +1,5 @@
 #include "Classes/hud/parts/team_invitations.h"
 
-#include <algorithm>
-
 #include "Classes/hud/parts/function_rows.h"
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -22,17 +20,15 @@ void TeamInvitations::forgetThoseOf(int roleId) {
                   [=](const TeamInvite& each) { return each.inviterId == static_cast<u32>(roleId); });
 }
 
-int TeamInvitations::getTeamState() { return static_cast<int>(store().teamInvites.size()); }
-
-void TeamInvitations::setTeamState(int count) {
-    std::vector<TeamInvite>& waiting = store().teamInvites;
-    waiting.erase(waiting.begin(), waiting.end() - std::clamp(count, 0, getTeamState()));
+void TeamInvitations::forgetAll() {
+    store().teamInvites.clear();
+    refresh();
 }
 
 void TeamInvitations::refresh() {
     KXSenderHandler::getTeamRequestNum();
     FunctionRows& rows = parts().rows;
-    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), getTeamState() > 0);
+    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), !store().teamInvites.empty());
 }
 
 void TeamInvitations::checkTeamInvite() {

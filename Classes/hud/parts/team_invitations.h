@@ -12,13 +12,11 @@ class TeamInvitations : public HudPart {
     void add(int roleId, const ServerText& question, int seconds, bool invitation);
     /// For one who was answered in the team window. Any other id changes nothing.
     static void forgetThoseOf(int roleId);
+    void forgetAll();
     /// Shows or hides the button, and asks the server for its own count.
     void refresh();
     void checkTeamInvite();
     void checkTeamInviteState(float dt);  // each frame
-
-    [[nodiscard]] static int getTeamState();
-    static void setTeamState(int count);  // keeps so many of the latest
 
   private:
     static void ask(const TeamInvite& invite);

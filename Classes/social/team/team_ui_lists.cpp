@@ -55,16 +55,6 @@ std::vector<TeamInfo> readTeamList(NetDataPackage* reply, void (TeamInfo::*read)
     return entries;
 }
 
-constexpr int kEverybody = -1;
-
-/// The HUD's button asks no second time.
-void tellHudOfAnswer(int roleId) {
-    MainUI* const hud = running::hud();
-    if (!hud) return;
-    if (roleId == kEverybody) hud->setTeamState(0);
-    hud->updateTeamState(roleId, "", 0, /*invitation=*/true, /*add=*/false);
-}
-
 }  // namespace
 
 void TeamUI::listenToLists() {
@@ -177,10 +167,11 @@ void TeamUI::answer(u32 roleId, bool accept) {
     const auto reply = invited ? KXSenderHandler::teamInviteReply : KXSenderHandler::teamAddReply;
     reply(accept, static_cast<s32>(roleId));
     askForList(kRequests);
-    tellHudOfAnswer(static_cast<int>(roleId));
+    if (MainUI* const hud = running::hud())
+        hud->updateTeamState(static_cast<int>(roleId), "", 0, /*invitation=*/true, /*add=*/false);
 }
 
 void TeamUI::refuseAll() {
     request(kAllRefused, KXSenderHandler::refuseAllTeamApply);
-    tellHudOfAnswer(kEverybody);
+    if (MainUI* const hud = running::hud()) hud->forgetTeamInvites();
 }

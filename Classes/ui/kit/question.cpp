@@ -56,7 +56,7 @@ class Answers : public Attached, public ActionListener, public PopUpTimeOverList
 
 YQPopComponent* askPlayer(Question question) {
     GameScene* const scene = GameScene::getInstance();
-    if (!scene || question.text.empty()) return nullptr;
+    if (!scene) return nullptr;
     const float seconds = question.seconds;
     const Lifetime lifetime = question.lasts;
     Answers* const answers = engine::autoreleased(new Answers(std::move(question)));

@@ -238,8 +238,9 @@ void YQPopComponent::tellClosed() {
     if (ActionListener* const listener = std::exchange(actionListener_, nullptr).get()) listener->imClosed();
 }
 
-/// An open one only goes on to the next map.
+/// An open one goes on to the next map, without the finger, whose pictures go with this one.
 void YQPopComponent::onExit() {
     UIComponent::onExit();
-    if (isClosed_) tellClosed();
+    if (isClosed_) return tellClosed();
+    Widget(okButton_.widget).showFinger(false);
 }

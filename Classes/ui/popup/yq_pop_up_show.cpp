@@ -12,6 +12,7 @@ constexpr int kBlackScreenTag = 78;
 
 /// Who still asks while there is no game scene.
 PerRole<engine::Ref<YQPopUpShow>> betweenScenes;
+const ForgottenWith kQuestionsOfLogin{Lifetime::Login, [] { YQPopUpShow::endThoseOf(Lifetime::Login); }};
 
 }  // namespace
 
@@ -56,6 +57,7 @@ void YQPopUpShow::leaveScene() {
     if (!instance_ || instance_->isEmpty()) return release();
     betweenScenes = engine::Ref<YQPopUpShow>(instance_);
     instance_->leftSceneAt_ = engine::clock::steadyMilliseconds();
+    instance_->eachDialog([](YQPopComponent* dialog) { dialog->setVisible(false); });
     instance_->removeFromParent(/*cleanup=*/false);
 }
 
@@ -64,6 +66,7 @@ void YQPopUpShow::onEnter() {
     UIComponent::onEnter();
     if (leftSceneAt_ == 0) return;
     const engine::Ref<YQPopUpShow> self = betweenScenes.take();
+    showUI();
     update(static_cast<float>(engine::clock::steadyMilliseconds() - std::exchange(leftSceneAt_, 0)) / 1000);
 }
 

@@ -70,9 +70,9 @@ TEST_F(LastingMessagesTest, AnInvitationTimesOutOnlyOnce) {
     run(3);
     enterNextMap();
     run(3);
-    EXPECT_EQ(hud().getTeamState(), 0);
+    EXPECT_EQ(store().teamInvites.size(), 0u);
     enterNextMap();
-    EXPECT_EQ(hud().getTeamState(), 0);
+    EXPECT_EQ(store().teamInvites.size(), 0u);
 }
 
 }  // namespace

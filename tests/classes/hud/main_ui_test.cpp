@@ -171,8 +171,7 @@ TEST_F(MainUITest, AnUnlockEndsTheRunToATask) {
     EXPECT_EQ(TrackerState::s_iAutoMissionID.take(), 0);
 }
 
-TEST_F(MainUITest, InvitationsAreNeverFewerThanNone) {
-    hud().setTeamState(-1);
+TEST_F(MainUITest, AnInvitationWaitsBehindItsButton) {
     hud().updateTeamState(7, "Join?", 30, /*invitation=*/true, /*add=*/true);
     EXPECT_TRUE(rows().button(FunctionRows::kInvitation)->isVisible());
     EXPECT_EQ(takeRequests(), "D0BF ");

@@ -94,6 +94,8 @@ def prove_freedom(monkey, tries=TRIES):
         for _ in range(tries):
             reach_main_screen(monkey, may_log_in=False)
             with contextlib.suppress(Failure):  # of a client that has died the next step tells
+                while journey.shown("buff_ban"):  # the board lies over tiles and wheel
+                    journey.press("close", inside="buff_ban")
                 if proof(monkey):
                     break
         else:
@@ -125,8 +127,6 @@ def walks_by_wheel(monkey):
     """a walk by the wheel"""
     if not glance().widgets("yaogan"):
         return True  # a setting hides it
-    while journey.shown("buff_ban"):  # the board lies over it
-        journey.press("close", inside="buff_ban")
     x, y = look().widgets("yaogan")[0].middle
     angle = monkey.chance.uniform(0, 2 * math.pi)
     end = x + 60 * math.cos(angle), y + 60 * math.sin(angle)

@@ -234,14 +234,14 @@ TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
 TEST_F(TrackerTest, BattlefieldsWithoutTeamsLetNoInvitationThrough) {
     store().mapSubKind = 103;
     hear(0xD0A3, "4=11 s=Come 4=30");
-    EXPECT_EQ(hud().getTeamState(), 1);
+    EXPECT_EQ(store().teamInvites.size(), 1u);
     openPackageWith(places, {{"config/willback.ini", "[MOBATEAM]\nuse = true"}});
     KXUtilExt::releaseConfigs();
     hear(0xD0A3, "4=12 s=Come 4=30");
-    EXPECT_EQ(hud().getTeamState(), 1);
+    EXPECT_EQ(store().teamInvites.size(), 1u);
     store().mapSubKind = 50;
     hear(0xD0A3, "4=12 s=Come 4=30");
-    EXPECT_EQ(hud().getTeamState(), 2);
+    EXPECT_EQ(store().teamInvites.size(), 2u);
     KXUtilExt::releaseConfigs();
 }
 
