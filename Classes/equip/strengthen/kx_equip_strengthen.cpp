@@ -20,7 +20,6 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/ui/scroll_node.h"
@@ -93,7 +92,6 @@ KXEquipStrengthen::KXEquipStrengthen() {
 }
 
 KXEquipStrengthen::~KXEquipStrengthen() {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
     if (!MainController::userData) return;
     if (requests.isWaiting(kStrengthened)) KXSenderHandler::getPacksack();  // nobody would hear a refusal
 }

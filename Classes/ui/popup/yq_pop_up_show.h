@@ -12,13 +12,9 @@
 class YQPopComponent;
 struct _PopInfo;
 
-/// The pop-up dialogs of the game. Of all that are open only the one of the highest priority shows; it can lie over
-/// a black screen. The node makes room for itself when the last one has closed.
-///
-///     YQPopUpShow* const dialogs = GameScene::getInstance()->getPopUpNode();
-///     dialogs->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr, nullptr, false, kWarningRed, "", false);
-///
-/// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
+/// The pop-up dialogs of the game; whoever asks the player takes a `Question` for it. Of all that are open only the one
+/// of the highest priority shows; it can lie over a black screen. The node makes room for itself when the last one has
+/// closed.
 class YQPopUpShow : public UIComponent {
   public:
     /// Null while no dialog is open, but for the frame in which one was refused.
@@ -49,10 +45,8 @@ class YQPopUpShow : public UIComponent {
                                          ActionListener* listener, char priority, DialogEvent event, void* dataA,
                                          void* dataB, bool blackScreen, int colour);
 
-    // Each closes the first that fits; it goes with the next frame.
+    /// Closes all that fit; they go with the next frame.
     void closeEvent(DialogEvent event);
-    // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
-    void closeByActionListener(ActionListener* listener);
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
     /// Shows the dialog that comes first and hides the others.
@@ -71,6 +65,8 @@ class YQPopUpShow : public UIComponent {
 
     // Only kept: nothing in the game calls these.
     void closePriority(char priority);  // the one that shows, or none: the player hasn't seen the others
+    // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
+    void closeByActionListener(ActionListener* listener);
     void closePListener(void* owner);
     /// On: the newest dialog shows, whatever the priorities.
     static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
