@@ -6,6 +6,7 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/team/team_ui.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/tap_mark.h"
 #include "kxtek/layout/component.h"
