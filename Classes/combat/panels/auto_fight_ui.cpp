@@ -14,6 +14,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
@@ -63,6 +64,10 @@ void toggleShown(Widget widget) { widget.show(!widget.isShown()); }
 }  // namespace
 
 DefendSelfAI& AutoFightUI::settings() { return *store().getProtectionAI(); }
+
+AutoFightUI::~AutoFightUI() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
+}
 
 bool AutoFightUI::init() {
     if (!store().getProtectionAI()) return false;

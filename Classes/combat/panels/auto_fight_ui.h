@@ -15,6 +15,7 @@ class DefendSelfAI;
 class AutoFightUI : public Panel, public UINumInputListener, public ActionListener {
   public:
     static AutoFightUI* node() { return initPanel(new AutoFightUI); }
+    ~AutoFightUI() override;
     bool init() override;
     /// A flash on a switch that was pressed.
     static void showTickEffect(Widget toggle);

@@ -20,6 +20,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/ui/scroll_node.h"
@@ -92,6 +93,7 @@ KXEquipStrengthen::KXEquipStrengthen() {
 }
 
 KXEquipStrengthen::~KXEquipStrengthen() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
     if (!MainController::userData) return;
     if (requests.isWaiting(kStrengthened)) KXSenderHandler::getPacksack();  // nobody would hear a refusal
 }

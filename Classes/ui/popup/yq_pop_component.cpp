@@ -238,9 +238,10 @@ void YQPopComponent::tellClosed() {
     if (ActionListener* const listener = std::exchange(actionListener_, nullptr).get()) listener->imClosed();
 }
 
-/// An open one goes on to the next map, without the finger, whose pictures go with this one.
+/// An open one goes on to the next map, and a closed one may still be held there. The finger's pictures go with this
+/// map.
 void YQPopComponent::onExit() {
     UIComponent::onExit();
-    if (isClosed_) return tellClosed();
     Widget(okButton_.widget).showFinger(false);
+    if (isClosed_) tellClosed();
 }

@@ -15,6 +15,8 @@ struct _PopInfo;
 /// The pop-up dialogs of the game; whoever asks the player takes a `Question` for it. Of all that are open only the one
 /// of the highest priority shows; it can lie over a black screen. The node makes room for itself when the last one has
 /// closed.
+///
+/// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
 class YQPopUpShow : public UIComponent {
   public:
     /// Null while no dialog is open, but for the frame in which one was refused.
@@ -45,8 +47,9 @@ class YQPopUpShow : public UIComponent {
                                          ActionListener* listener, char priority, DialogEvent event, void* dataA,
                                          void* dataB, bool blackScreen, int colour);
 
-    /// Closes all that fit; they go with the next frame.
+    // Both close all that fit, which then go with the next frame.
     void closeEvent(DialogEvent event);
+    void closeByActionListener(ActionListener* listener);  // it hears imClosed() within the call, and nothing later
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
     /// Shows the dialog that comes first and hides the others.
@@ -65,9 +68,7 @@ class YQPopUpShow : public UIComponent {
 
     // Only kept: nothing in the game calls these.
     void closePriority(char priority);  // the one that shows, or none: the player hasn't seen the others
-    // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
-    void closeByActionListener(ActionListener* listener);
-    void closePListener(void* owner);
+    void closePListener(void* owner);   // as closeByActionListener
     /// On: the newest dialog shows, whatever the priorities.
     static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
 

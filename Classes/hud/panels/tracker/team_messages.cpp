@@ -36,10 +36,9 @@ PerPlayer<bool> joiningShown = false;
 /// Behind the HUD's button wait invitations for who has no team, and requests for who has one.
 void forgetOtherRequests() {
     closeQuestions(DialogEvent::TeamOffer);
-    std::vector<TeamInvite>& waiting = store().teamInvites;
+    const std::vector<TeamInvite>& waiting = store().teamInvites;
     if (waiting.empty() || (waiting.back().kind == kTeamInvitation) != store().getIsInTeam()) return;
-    waiting.clear();
-    if (MainUI* const hud = running::hud()) hud->updateTeamState(/*id=*/0, "", 0, /*invitation=*/true, /*add=*/false);
+    if (MainUI* const hud = running::hud()) hud->forgetTeamInvites();
 }
 
 void endTeam() {
