@@ -103,7 +103,9 @@ void GameScene::doBackKey() {
     if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
     engine::logInfo("openExitPopNode");
     if (!gameWorld_ || gameWorld_->getEventFlag() != 0) return;
-    gameMenu_->getMenuManage()->closeDispensable();
+    MenuManage* const panels = gameMenu_->getMenuManage();
+    if (MenuController* const front = panels->getController(); front && !front->getHoldsGame()) front->dismissed();
+    panels->closeDispensable();
     openExitPopNode();
 }
 

@@ -41,6 +41,7 @@ int cardCanvasOf(u16 position) {
 
 bool KXShowPlayerInfo::init() {
     if (!openWindow(kPlayerCardLayout)) return false;
+    setGivesWay(true);
     showTab(/*appearance=*/false);
     onTap({
         {"close", &KXShowPlayerInfo::closeAtOnce},

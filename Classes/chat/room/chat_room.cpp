@@ -56,7 +56,10 @@ ChatRoom* ChatRoom::current() {
 void ChatRoom::whisperTo(const std::string& name) {
     if (!current() && GameSetData::getInstance()->isTouchWheel()) showPanel(ChatRoomUI::node());
     if (!current()) showPanel(KXWidgetChatRoomUI::node());
-    if (ChatRoom* const room = current()) room->toPrivateChannel(name);
+    ChatRoom* const room = current();
+    if (!room) return;
+    showPanel(room);  // something may cover it
+    room->toPrivateChannel(name);
 }
 
 ChatRoom::~ChatRoom() {

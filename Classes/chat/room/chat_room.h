@@ -24,7 +24,7 @@ class ChatRoom : public Panel,
 
     /// The open room of the present control mode, or null.
     [[nodiscard]] static ChatRoom* current();
-    /// Opens that room, unless it is open, for a private talk with this player.
+    /// Opens that room, or brings it to the front, for a private talk with this player.
     static void whisperTo(const std::string& name);
 
     /// The index of the channel whose tab has this name; -1 when none has.
@@ -54,7 +54,7 @@ class ChatRoom : public Panel,
         int& lastSendChannel;  // the next room of its class begins there
     };
 
-    explicit ChatRoom(const Kind& kind) : kind_(kind) {}
+    explicit ChatRoom(const Kind& kind) : kind_(kind) { setGivesWay(true); }
     bool init() override;
     /// Before the lists are filled for another channel.
     virtual void prepareChannel(int /*channel*/) {}

@@ -148,7 +148,7 @@ void DetailReplies::showOwnPiece(NetDataPackage* reply) {
 }
 
 void DetailReplies::onSources(NetDataPackage* reply) {
-    if (!detail_.detailInfo_ || KXDropSrc::getInstance()) return;
+    if (!detail_.detailInfo_) return;
     sItemDropSrc sources;
     sources.read(reply);
     showPanel(KXDropSrc::createDropSrc(detail_.detailInfo_.get(), std::move(sources)));

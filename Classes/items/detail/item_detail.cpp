@@ -18,6 +18,7 @@ constexpr int kDetailBackType = 7;
 
 ItemDetail::ItemDetail(int context) : inner_(std::make_unique<Inner>(*this)), contextCode_(context) {
     setBackUIType(kDetailBackType);
+    setGivesWay(true);
     inner_->replies.hearCommonCodes();
     inner_->actions.attachTaps();
     inner_->touchLock.after(kTouchLockSeconds, [] {});

@@ -27,7 +27,6 @@ constexpr int kSourceRows = 4;
 }  // namespace
 
 KXDropSrc* KXDropSrc::createDropSrc(const YQPropItemDetailInfoReponse* detail, sItemDropSrc sources) {
-    if (getInstance()) return getInstance();
     KXDropSrc* const panel = initPanel(new KXDropSrc);
     if (!panel) return nullptr;
     if (detail) panel->showItem(*detail);
@@ -37,6 +36,7 @@ KXDropSrc* KXDropSrc::createDropSrc(const YQPropItemDetailInfoReponse* detail, s
 
 bool KXDropSrc::init() {
     if (!openWindow(kSourcesLayout)) return false;
+    setGivesWay(true);
     ui.makeTabs({"renwu", "yewai", "shangdian", "mijing", "huodong"}, /*checked=*/-1);
     onTap({{"renwu", &KXDropSrc::openDailyMission},
            {"yewai", &KXDropSrc::listFields},

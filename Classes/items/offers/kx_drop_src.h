@@ -6,9 +6,8 @@
 class YQPropItemDetailInfoReponse;
 
 /// Where an item can be had, in five tabs of up to four rows. A row leads there.
-class KXDropSrc : public Panel, public OneOfAKind<KXDropSrc> {
+class KXDropSrc : public Panel {
   public:
-    /// The open one as it is, if there is one.
     static KXDropSrc* createDropSrc(const YQPropItemDetailInfoReponse* detail, sItemDropSrc sources);
 
     void updateDropSrcData(sItemDropSrc sources);

@@ -127,7 +127,13 @@ Widget PanelCore::openPart(const PanelLayout& layout) { return open(layout).letT
 
 // ---- Panel ----
 
-Panel::Panel() { onTap({{"close", &Panel::setClosedEvent}, {"backBtn", &Panel::setClosedEvent}}); }
+Panel::Panel() {
+    const auto close = [this] {
+        dismissed();
+        setClosedEvent();
+    };
+    onTap({{"close", close}, {"backBtn", close}});
+}
 
 Widget Panel::openWindow(const PanelLayout& layout) {
     setGrowing();

@@ -113,6 +113,9 @@ class PanelCore : public UIEditTouchListener {
                         std::function<void()> onFailure = {}) {
         return requests.requestQuietly(replies, send, std::move(onFailure));
     }
+    bool requestQuietly(u16 reply, u64 about, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return requests.requestQuietly(reply, about, send, std::move(onFailure));
+    }
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
     YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
     void closeQuestion() { question_.close(); }
@@ -134,7 +137,7 @@ class PanelCore : public UIEditTouchListener {
 /// A page of a window or a piece of the HUD: a node with a layout that no panel manager holds.
 class PanelPart : public UIComponent, public PanelCore {};
 
-/// The base of panels. "close" and "backBtn" close them, unless their table says otherwise.
+/// The base of panels. "close" and "backBtn" dismiss and close them, unless their table says otherwise.
 class Panel : public MenuController, public PanelCore {
   public:
     void setClosedEvent() override;

@@ -22,6 +22,7 @@ struct Requests::Wait {
     [[nodiscard]] bool isFor(u16 reply) const { return std::ranges::count(replies, reply); }
 
     std::vector<u16> replies;
+    u64 about = 0;
     ServerWait server;
     std::function<void()> onFailure;
 };
@@ -37,14 +38,19 @@ void Requests::listen(u16 code, Handler handler, RefusalHandler onRefused) {
         KXSenderHandler::addPackageListener(code, this);
 }
 
-bool Requests::sendOnce(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
-                        std::function<void()> onFailure) {
-    const bool isOut = std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); });
-    return !isOut && sendAnyway(sign, replies, send, std::move(onFailure));
+bool Requests::sendOnce(ServerWait::Sign sign, u64 about, std::initializer_list<u16> replies,
+                        const std::function<void()>& send, std::function<void()> onFailure) {
+    const auto isSame = [&](const auto& wait) {
+        return wait->about == about && std::ranges::any_of(replies, [&](u16 reply) { return wait->isFor(reply); });
+    };
+    const auto same = std::ranges::find_if(waits_, isSame);
+    if (same == waits_.end()) return sendAnyway(sign, about, replies, send, std::move(onFailure));
+    (*same)->server.tellIfLost();
+    return false;
 }
 
-bool Requests::sendAnyway(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
-                          std::function<void()> onFailure) {
+bool Requests::sendAnyway(ServerWait::Sign sign, u64 about, std::initializer_list<u16> replies,
+                          const std::function<void()>& send, std::function<void()> onFailure) {
     const u32 sentBefore = SocketController::requestCount();
     send();
     if (SocketController::requestCount() == sentBefore) return false;
@@ -53,10 +59,11 @@ bool Requests::sendAnyway(ServerWait::Sign sign, std::initializer_list<u16> repl
         if (!listening_.contains(reply)) listen(reply, nullptr);
     Wait& wait = *waits_.emplace_back(std::make_unique<Wait>());
     wait.replies = replies;
+    wait.about = about;
     wait.onFailure = std::move(onFailure);
     const u16 first = *replies.begin();
     wait.server.begin(sign, first, ServerWait::kSeconds, [this, first] {
-        if (const auto failed = endWait(first)) failed();
+        if (const auto wait = endWait(first); wait && wait->onFailure) wait->onFailure();
     });
     return true;
 }
@@ -67,29 +74,39 @@ bool Requests::isWaiting(u16 reply) const {
 
 void Requests::stopWaiting(u16 reply) { endWait(reply); }
 
-std::function<void()> Requests::endWait(u16 reply) {
+std::unique_ptr<Requests::Wait> Requests::endWait(u16 reply) {
     const auto found = std::ranges::find_if(waits_, [reply](const auto& wait) { return wait->isFor(reply); });
-    if (found == waits_.end()) return {};
-    std::function<void()> onFailure = std::move((*found)->onFailure);
+    if (found == waits_.end()) return nullptr;
+    std::unique_ptr<Wait> wait = std::move(*found);
     waits_.erase(found);
-    return onFailure;
+    wait->server.end();
+    return wait;
 }
 
 void Requests::onReceived(NetDataPackage* package) {
-    const Handler handler = listening_.at(package->getType()).handler;  // it may replace itself
-    const WeakLink<Requests> self = links_.link();
-    const std::function<void()> onFailure = endWait(package->getType());
-    const bool failed = package->getResult() != 0 && resultMeans(package->getType()) == ResultMeans::Values;
-    if (handler) handler(package);
-    if (failed && onFailure && self.get()) onFailure();
+    const u16 code = package->getType();
+    const Handler handler = listening_.at(code).handler;  // it may replace itself
+    const auto handle = [&] {
+        if (handler) handler(package);
+    };
+    hear(code, handle, package->getResult() != 0 && resultMeans(code) == ResultMeans::Values);
 }
 
 void Requests::onRefused(u16 code, u8 result) {
     const RefusalHandler handler = listening_.at(code).onRefused;
+    const auto handle = [&] {
+        if (handler) handler(result);
+    };
+    hear(code, handle, /*failed=*/true);
+}
+
+void Requests::hear(u16 code, const std::function<void()>& handle, bool failed) {
     const WeakLink<Requests> self = links_.link();
-    const std::function<void()> onFailure = endWait(code);
-    if (handler) handler(result);
-    if (onFailure && self.get()) onFailure();
+    const std::unique_ptr<Wait> wait = endWait(code);
+    answered_ = wait ? std::optional(wait->about) : std::nullopt;
+    handle();
+    if (failed && wait && wait->onFailure && self.get()) wait->onFailure();
+    if (self.get()) answered_.reset();
 }
 
 bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send) {

@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Classes/net/net_package_listener.h"
@@ -25,7 +26,7 @@ class Requests final : private NetPackageListener {
 
     /// In place of the code's former handlers. A refusal, which has been told, only reaches the second one.
     void listen(u16 code, Handler handler, RefusalHandler onRefused = {});
-    /// Calls `send`, unless this reply is still awaited, and shows the waiting sign, which holds all taps, if something
+    /// Calls `send`, unless the same is still awaited, and shows the waiting sign, which holds all taps, if something
     /// went out; false when nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal,
     /// and when no reply came.
     bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
@@ -34,22 +35,29 @@ class Requests final : private NetPackageListener {
     /// The same for a request that the server answers in one of several ways: the first of these replies ends the wait.
     bool request(std::initializer_list<u16> replies, const std::function<void()>& send,
                  std::function<void()> onFailure = {}) {
-        return sendOnce(ServerWait::Sign::Late, replies, send, std::move(onFailure));
+        return sendOnce(ServerWait::Sign::Late, 0, replies, send, std::move(onFailure));
     }
     /// As request(), but without the sign: only this request waits for its reply, and the rest of the screen stays
-    /// alive.
+    /// alive. Who asks again meanwhile is told if the reply doesn't come.
     bool requestQuietly(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
         return requestQuietly({reply}, send, std::move(onFailure));
     }
     bool requestQuietly(std::initializer_list<u16> replies, const std::function<void()>& send,
                         std::function<void()> onFailure = {}) {
-        return sendOnce(ServerWait::Sign::None, replies, send, std::move(onFailure));
+        return sendOnce(ServerWait::Sign::None, 0, replies, send, std::move(onFailure));
+    }
+    /// Only holds back what is about the same thing: an item, a place, an entry.
+    bool requestQuietly(u16 reply, u64 about, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return sendOnce(ServerWait::Sign::None, about, {reply}, send, std::move(onFailure));
     }
     /// Sends each time, without the sign: for what the player may tap many times in a row. The replies come in order,
     /// so each ends the oldest wait.
     bool requestEach(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
-        return sendAnyway(ServerWait::Sign::None, {reply}, send, std::move(onFailure));
+        return sendAnyway(ServerWait::Sign::None, 0, {reply}, send, std::move(onFailure));
     }
+    /// For a handler, that of a refusal, too: what the request was about that has been answered, 0 if it didn't say.
+    /// Nothing when somebody else has asked.
+    [[nodiscard]] std::optional<u64> answered() const { return answered_; }
     [[nodiscard]] bool isWaiting(u16 reply) const;
     /// For a wait that something else than its reply has ended.
     void stopWaiting(u16 reply);
@@ -63,14 +71,16 @@ class Requests final : private NetPackageListener {
 
     void onReceived(NetDataPackage* package) override;
     void onRefused(u16 code, u8 result) override;
-    bool sendOnce(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
-                  std::function<void()> onFailure);
-    bool sendAnyway(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
-                    std::function<void()> onFailure);
-    std::function<void()> endWait(u16 reply);  // answers its onFailure
+    bool sendOnce(ServerWait::Sign sign, u64 about, std::initializer_list<u16> replies,
+                  const std::function<void()>& send, std::function<void()> onFailure);
+    bool sendAnyway(ServerWait::Sign sign, u64 about, std::initializer_list<u16> replies,
+                    const std::function<void()>& send, std::function<void()> onFailure);
+    std::unique_ptr<Wait> endWait(u16 reply);  // the oldest for it; null if there is none
+    void hear(u16 code, const std::function<void()>& handle, bool failed);
 
     std::map<u16, Listening> listening_;
-    std::vector<std::unique_ptr<Wait>> waits_;
+    std::vector<std::unique_ptr<Wait>> waits_;  // the oldest first
+    std::optional<u64> answered_;               // while a handler runs
     LinkTarget<Requests> links_{this};
 };
 

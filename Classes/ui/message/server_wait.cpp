@@ -11,6 +11,7 @@
 void ServerWait::begin(Sign sign, int answer, float seconds, std::function<void()> over) {
     end();
     sign_ = sign;
+    tellsOfLoss_ = sign != Sign::None;
     answer_ = answer;
     timeLeft_ = seconds;
     over_ = std::move(over);
@@ -31,7 +32,10 @@ ServerWait::Sign ServerWait::sign() {
 }
 
 void ServerWait::hideSign() {
-    for (ServerWait* const wait : all_) wait->sign_ = Sign::None;
+    for (ServerWait* const wait : all_) {
+        wait->sign_ = Sign::None;
+        wait->tellsOfLoss_ = false;
+    }
     KXTopMessage::showWaiting();
 }
 
@@ -51,9 +55,9 @@ void ServerWait::countDown(float dt) {
 
 void ServerWait::runOut(bool tellPlayer) {
     const std::function<void()> over = std::exchange(over_, {});
-    const bool wasSeen = sign_ != Sign::None;
+    const bool isMissed = tellsOfLoss_;
     end();
-    if (tellPlayer && wasSeen && sign() == Sign::None)
+    if (tellPlayer && isMissed && sign() == Sign::None)
         KXTopMessage::getInstance()->setWarning(kNoAnswer, kWarningRed, 0, 20);
     if (over) over();
 }

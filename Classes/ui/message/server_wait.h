@@ -18,9 +18,11 @@ class ServerWait {
     ServerWait& operator=(const ServerWait&) = delete;
 
     /// Anew, if it is on already. `answer` is the awaited code, for the log. When no answer has come in time, the
-    /// player is told if he saw the sign; then `over` is called, which may destroy this object.
+    /// player is told if he saw the sign or has asked again; then `over` is called, which may destroy this object.
     void begin(Sign sign, int answer = -1, float seconds = kSeconds, std::function<void()> over = {});
     void end();
+    /// Without the sign, too: the player is told when no answer comes.
+    void tellIfLost() { tellsOfLoss_ = true; }
 
     [[nodiscard]] static Sign sign();
     /// Gives the player his taps back. All waits go on, but he hears no more of them.
@@ -36,6 +38,7 @@ class ServerWait {
     inline static constinit std::vector<ServerWait*> all_{};
 
     Sign sign_ = Sign::None;
+    bool tellsOfLoss_ = false;
     int answer_ = -1;
     float timeLeft_ = 0;  // seconds
     std::function<void()> over_;

@@ -23,6 +23,9 @@ class MenuController : public UIComponent, public UIAppearListener {
     virtual void setFather(MenuController* father);
     /// The request to close, as of the back button: the panel leaves the way it came, then it is closed.
     virtual void setClosedEvent();
+    /// The player has said "no" to the panel, by its own button or the back key, and it closes next. One that is taken
+    /// from him, as by a death or a story, doesn't hear this.
+    virtual void dismissed() {}
     /// For panels that were added to the tree directly: takes it and its chain of children off the tree at once.
     virtual void releaseMe();
     /// On: the panel takes all touches inside this size from what lies below.
@@ -51,6 +54,10 @@ class MenuController : public UIComponent, public UIAppearListener {
     /// over it, and so do guides and plots: see AboveMasks.
     void setHoldsGame(bool on);
     [[nodiscard]] bool getHoldsGame() const;
+    /// On: a covered panel of this class gives way to a new one in front, where others keep it out: it shows something
+    /// else each time.
+    void setGivesWay(bool on) { givesWay_ = on; }
+    [[nodiscard]] bool getGivesWay() const { return givesWay_; }
     /// For those who know the panel without holding it.
     [[nodiscard]] WeakLink<MenuController> link() const { return links_.link(); }
     [[nodiscard]] MenuController* getFather() const { return father_.get(); }
@@ -115,4 +122,5 @@ class MenuController : public UIComponent, public UIAppearListener {
     bool closedOnly_ = false;
     bool closed_ = false;
     bool backGround_ = false;
+    bool givesWay_ = false;
 };

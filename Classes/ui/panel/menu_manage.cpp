@@ -72,6 +72,8 @@ void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, boo
     if (!panel) return;
     dropThoseWhoLeft();
     if (closeCurrent && makeWayFor(panel) && !panel->hasBackGround()) closeBackGound();
+    const engine::Ref<MenuController> held(panel);
+    if (toFront && !closeCurrent && panel->getGivesWay()) takeCoveredTwin(panel);
     if (!isExistMenuControl(panel)) add(panel, toFront);
     hooks::cancelVoiceRecording();
 }
@@ -87,6 +89,21 @@ bool MenuManage::makeWayFor(const MenuController* panel) {
         closed |= !stays;
     }
     return closed;
+}
+
+/// The covered one of its class, which may be the panel itself. A front one keeps the new one out, so it stays.
+void MenuManage::takeCoveredTwin(const MenuController* panel) {
+    const auto twin = std::ranges::find_if(panels_, [panel](const auto& held) {
+        return !held.get()->isClosing() && typeid(*held.get()) == typeid(*panel);
+    });
+    if (twin == panels_.end() || twin == panels_.begin() || twin->get()->getHoldsGame()) return;
+    if (twin->get() != panel) {
+        takeOpen(twin);
+        return;
+    }
+    unlink(panel);
+    manageNode_->removeChild(twin->get(), /*cleanup=*/false);
+    panels_.erase(twin);
 }
 
 void MenuManage::add(MenuController* panel, bool toFront) {

@@ -25,6 +25,7 @@ class MenuManage {
     /// Opens a panel: (false, true) over the others, (true, true) in place of the front one, (false, false) when all
     /// others have closed. It shows with the next update. Null is ignored, and so is a panel of a class that is open;
     /// one on its way out doesn't count. A panel that is open itself comes to the front "in place" of all above it.
+    /// Over the others, a covered panel that gives way leaves to a new one of its class, or comes to the front itself.
     void setMenuController(MenuController* panel, bool closeCurrent, bool toFront);
     void update(float dt);
 
@@ -59,6 +60,7 @@ class MenuManage {
     using Panels = std::vector<WeakLink<MenuController>>;
     [[nodiscard]] bool isHeld(const MenuController* panel) const;
     bool makeWayFor(const MenuController* panel);
+    void takeCoveredTwin(const MenuController* panel);
     void add(MenuController* panel, bool toFront);
     void showFront();
     void showCovered();

@@ -123,6 +123,26 @@ TEST_F(PanelTest, WithoutTheSignOnlyTheButtonWaits) {
     EXPECT_EQ(story, "failed ");
     EXPECT_EQ(warnings(), std::vector<std::string>()) << "he never saw that anything was awaited";
     EXPECT_TRUE(claim());
+    EXPECT_FALSE(claim());
+    frames(44, 0.25f);
+    EXPECT_EQ(warnings(), std::vector<std::string>{"The server doesn't answer. Please try again."});
+}
+
+TEST_F(PanelTest, ARequestOnlyHoldsBackItsLikeAndItsAnswerTellsWhatItIsAbout) {
+    Requests& requests = panel->requests;
+    const auto tell = [&] { story += requests.answered() ? std::to_string(*requests.answered()) + " " : "none "; };
+    panel->onReply({{kTidied, tell, tell}});
+    const auto buy = [&](u64 goods) { return requests.requestQuietly(kTidied, goods, KXSenderHandler::getPacksack); };
+    EXPECT_TRUE(buy(7));
+    EXPECT_FALSE(buy(7));
+    EXPECT_TRUE(buy(8));
+    EXPECT_TRUE(panel->requestQuietly(kTidied, KXSenderHandler::getPacksack));
+    reply(kTidied);
+    EXPECT_TRUE(buy(7));
+    for (int i = 0; i < 3; ++i) reply(kTidied);
+    reply(kTidied);  // somebody else's
+    EXPECT_EQ(story, "7 8 0 7 none ");
+    EXPECT_FALSE(requests.answered());
 }
 
 TEST_F(PanelTest, WhatIsTappedManyTimesIsSentEachTime) {

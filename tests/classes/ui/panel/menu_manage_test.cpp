@@ -119,6 +119,44 @@ TEST_F(MenuManageTest, AnOpenPanelComesForwardInPlaceOfAllAboveIt) {
     }
 }
 
+/// So a tap on an item shows its card though another item's card has led here.
+TEST_F(MenuManageTest, WhatGivesWayIsKeptOutByAFrontOneOnly) {
+    const auto openCard = [this] {
+        auto* const card = engine::autoreleased(new Map);
+        card->setGivesWay(true);
+        game.panels.setMenuController(card, /*closeCurrent=*/false, /*toFront=*/true);
+        frames(2);
+        return engine::Ref<Map>(card);
+    };
+    const engine::Ref<Map> first = openCard();
+    EXPECT_EQ(openCard()->getParent(), nullptr);
+    EXPECT_EQ(game.panels.getController(), first.get());
+
+    auto* const shop = open<Shop>(false, true, /*backdrop=*/true);
+    frames(2);
+    const engine::Ref<Map> second = openCard();
+    EXPECT_EQ(game.panels.getController(), second.get());
+    EXPECT_EQ(first->getParent(), nullptr);
+
+    // One that is asked for itself comes to the front, over what has covered it.
+    open<Mail>(false, true);
+    frames(2);
+    game.panels.setMenuController(second.get(), /*closeCurrent=*/false, /*toFront=*/true);
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), second.get());
+    EXPECT_TRUE(second->isVisible());
+    close(second.get());
+    run(1);
+    EXPECT_TRUE(game.panels.findOpen("Mail"));
+
+    const engine::Ref<Map> held = openCard();
+    held->setHoldsGame(true);
+    open<bags::Bag>(false, true);
+    frames(2);
+    EXPECT_EQ(openCard()->getParent(), nullptr);
+    EXPECT_TRUE(shop->getParent());
+}
+
 /// Two messages of one batch may close a panel and open it anew.
 TEST_F(MenuManageTest, APanelOnItsWayOutLeavesRoomForTheNext) {
     for (const bool isGone : {false, true}) {
