@@ -138,6 +138,14 @@ def long_menu_scrolls_and_its_rare_entries_work():
 
 
 @journey()
+def a_card_that_lies_below_keeps_no_other_out():
+    open_friends(); press("xuanzhong", row="Maple"); press_text("Player information"); see("Maple", inside="KXShowPlayerInfo")
+    press("xiexin", inside="KXShowPlayerInfo"); press("close", inside="MailInputUI")
+    press("haoyou", inside="uimenulist"); press("xuanzhong", row="Nettle"); press_text("Player information"); see("Nettle", inside="KXShowPlayerInfo")
+    picture("the second card")
+
+
+@journey()
 def foe_is_forgiven():
     open_friends(); press("chouren"); add_by_name("button1", "Nobody"); see("There is no such player.")
     press("close", inside="shurukuang"); add_by_name("button1", "Olive"); see("1/100")

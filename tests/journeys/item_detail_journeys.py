@@ -110,6 +110,12 @@ def a_stone_is_bought_where_its_sources_say():
     until(lambda: role().bag.count(STONE) == 4)
 
 
+@journey()
+def the_sources_lead_to_other_things():
+    command("!stones"); open_bag(); inspect(STONE); press_text("Sources"); press("shangdian"); press("btn1")
+    press_text("Coins"); press("goodsicon1", row="Red Potion"); widget("gundongqu", inside="ItemDetail")
+
+
 def in_a_quiet_town(role):
     plain_bag(role)
     role.world.map(TOWN).fields["low_synchro"] = 1

@@ -65,18 +65,33 @@ def until(condition, within=PATIENCE, what=None):
 
 def settle():
     """Lets answers come and panels finish moving. What moves for ever is given half a second."""
+    _let_answers_come()
     _come_to_rest()
-    if stage.onlooker and not stage.player.ended:
-        stage.onlooker()
+
+
+def _let_answers_come():
+    if stage.slow_links:
+        stage.slow_links.let_answers_come()
 
 
 def _come_to_rest():
     frames(2)
+    if not stage.slow_links:
+        _await_the_server()
+    _let_panels_stop()
+    if stage.onlooker and not stage.player.ended:
+        stage.onlooker()
+
+
+def _await_the_server():
     for _ in range(5):  # the game reads its packets every 0.3 s, and an answer may raise a further question
         if not stage.player.waiting:
             break
         until(lambda: not stage.player.waiting, 65, "the end of the wait for the server")
         frames(2)
+
+
+def _let_panels_stop():
     for _ in range(15):
         before = look().layout()
         stage.frame(look=True)
@@ -102,7 +117,7 @@ def _find(finder, wanted, row, inside):
         return spots
     hidden = []
     if finder is _widgets:
-        hidden = [[id for id, _, _ in lineage] for lineage in step("named", name=wanted)]
+        hidden = [[id for id, _, _ in lineage] for lineage in _do("named", name=wanted)]
         stage.player.sight = sight  # asking has changed nothing
     return sight.in_row(spots, row, hidden)
 
@@ -118,7 +133,7 @@ def _words(sight, wanted, inside):
 def _is_hidden(spot):
     """Under something opaque from end to end."""
     sight, (left, _, right, _), (x, y) = look(), spot.box, spot.middle
-    hidden = step("hidden", order=spot.node.order, points=[(x, y), (left + 1, y), (right - 1, y)])
+    hidden = _do("hidden", order=spot.node.order, points=[(x, y), (left + 1, y), (right - 1, y)])
     stage.player.sight = sight  # asking has changed nothing
     return hidden
 
@@ -164,34 +179,39 @@ def see(*wanted, **where):
 
 def see_no(wanted, inside=None, within=PATIENCE):
     """Waits until the text isn't shown."""
-    until(lambda: not sees(wanted, inside=inside), within, f'the text "{wanted}" to go')
+    until(lambda: not _find(_words, wanted, None, inside), within, f'the text "{wanted}" to go')
 
 
 def gone(name, row=None, inside=None, within=PATIENCE):
     """Waits until the widget isn't shown."""
-    until(lambda: not shown(name, row, inside), within, f'the widget "{name}" to go')
+    until(lambda: not _find(_widgets, name, row, inside), within, f'the widget "{name}" to go')
 
 
 def sees(wanted, row=None, inside=None):
+    _let_answers_come()
     return bool(_find(_words, wanted, row, inside))
 
 
 def shown(name, row=None, inside=None):
+    _let_answers_come()
     return bool(_find(_widgets, name, row, inside))
 
 
 def enabled(name, **where):
+    _let_answers_come()
     return widget(name, **where).node.enabled
 
 
 def read(name, **where):
     """All that the widget shows, as one line."""
+    _let_answers_come()
     node = widget(name, **where).node
     return " ".join(" ".join(look().texts_in(node)).split())
 
 
 def texts(inside=None):
     """In the order of drawing."""
+    _let_answers_come()
     sight = look()
     return [one.words.strip() for one in sight.texts if sight.lies_in(one.node, inside)]
 
@@ -216,9 +236,11 @@ def _place(target):
 
 def finger_down(target, finger=0):
     """Fails when something else lies over the target. Returns the point."""
+    if stage.slow_links:
+        _await_the_server()  # the sign holds all taps
     spot, at = _place(target)
     sight = spot and look()
-    taker = step("finger_down", finger=finger, at=at)
+    taker = _do("finger_down", finger=finger, at=at)
     if spot and sight.is_covered(spot, [id for id, _, _ in taker]):
         raise Failure(f"{spot.called} is covered by " + " in ".join(name or kind for _, name, kind in taker))
     frames()
@@ -226,12 +248,12 @@ def finger_down(target, finger=0):
 
 
 def finger_move(at, finger=0):
-    step("finger_move", finger=finger, at=at)
+    _do("finger_move", finger=finger, at=at)
     frames()
 
 
 def finger_up(at, finger=0):
-    step("finger_up", finger=finger, at=at)
+    _do("finger_up", finger=finger, at=at)
 
 
 def tap(target, settles=True):
@@ -241,7 +263,7 @@ def tap(target, settles=True):
     at = finger_down(target)
     finger_up(at)
     stage.calm_tap = (at, stage.server.now()) if settles else None
-    settle() if settles else frames()
+    _come_to_rest() if settles else frames()
 
 
 def _take_time(at):
@@ -272,7 +294,7 @@ def press_text(wanted, settles=True, **where):
 def hold(target, seconds=1):
     with holding(target):
         wait(seconds)
-    settle()
+    _come_to_rest()
 
 
 @contextlib.contextmanager
@@ -290,7 +312,7 @@ def _glide(paths, seconds):
     count = max(2, round(seconds / FRAME))
     for done in range(1, count + 1):
         for finger, ((x, y), (to_x, to_y)) in enumerate(paths):
-            step("finger_move", finger=finger, at=(x + (to_x - x) * done / count, y + (to_y - y) * done / count))
+            _do("finger_move", finger=finger, at=(x + (to_x - x) * done / count, y + (to_y - y) * done / count))
         frames()
 
 
@@ -304,7 +326,7 @@ def drag(target, to=None, by=None, seconds=0.3, hold=0, fling=False):
     _glide([(start, end)], seconds)
     frames(0 if fling else 6)
     finger_up(end)
-    settle()
+    _come_to_rest()
 
 
 def pinch(at, apart, to_apart, seconds=0.3):
@@ -315,7 +337,7 @@ def pinch(at, apart, to_apart, seconds=0.3):
     _glide(paths, seconds)
     for finger, (_, end) in enumerate(paths):
         finger_up(end, finger)
-    settle()
+    _come_to_rest()
 
 
 def scroll_to(wanted, list_name, by=None):
@@ -333,25 +355,30 @@ def type_text(words, into=None, replace=True):
     if into:
         tap(into)
         for _ in range(60 if replace else 0):
-            step("key", name="delete")
-    step("type", text=words)
+            _do("key", name="delete")
+    _do("type", text=words)
     frames()
 
 
 def key(name):
     """back, menu, return or delete."""
-    step("key", name=name)
-    settle()
+    _do("key", name=name)
+    _come_to_rest()
 
 
 def open_panel(name, *args):
     """For a panel that nothing in the game opens: by its opener's name, with numbers and texts."""
     step("open_panel", name=name, args=args)
-    settle()
+    _come_to_rest()
+
+
+def _do(name, /, **args):
+    return stage.player.step(name, **args)
 
 
 def step(name, /, **args):
     """Any JourneyStep of the program."""
+    _let_answers_come()
     return stage.player.step(name, **args)
 
 
@@ -368,6 +395,7 @@ def server():
 
 def role():
     """The player's, as the server holds it."""
+    _let_answers_come()
     return stage.server.role(stage.player.account)
 
 

@@ -153,6 +153,7 @@ class Stage:
         self.is_wild, self.heeds_server, self.is_confined = False, True, False
         self.break_off_at = math.inf  # on the server's clock
         self.onlooker = None  # called whenever the screen has come to rest
+        self.slow_links = None  # acting doesn't wait for the server's answers then; see late.py
         self.sign_judge = None  # called after each step with what was sent, and whether the sign showed before and after it
         self.calm_tap = None  # where the last one was and when, unless it was a hurried one
 

@@ -122,11 +122,11 @@ TEST_F(MenuManageTest, AnOpenPanelComesForwardInPlaceOfAllAboveIt) {
 /// So a tap on an item shows its card though another item's card has led here.
 TEST_F(MenuManageTest, WhatGivesWayIsKeptOutByAFrontOneOnly) {
     const auto openCard = [this] {
-        auto* const card = engine::autoreleased(new Map);
+        auto card = engine::Ref<Map>::adopt(new Map);
         card->setGivesWay(true);
-        game.panels.setMenuController(card, /*closeCurrent=*/false, /*toFront=*/true);
+        game.panels.setMenuController(card.get(), /*closeCurrent=*/false, /*toFront=*/true);
         frames(2);
-        return engine::Ref<Map>(card);
+        return card;
     };
     const engine::Ref<Map> first = openCard();
     EXPECT_EQ(openCard()->getParent(), nullptr);
