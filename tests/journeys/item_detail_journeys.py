@@ -39,6 +39,25 @@ def the_next_detail_opens_while_the_last_one_closes():
 
 
 @journey()
+def a_late_answer_leaves_the_next_detail_open():
+    open_bag(); inspect(CAP); press_text("Sell"); server().delay("reqPackSaleItem", 1); press_text("OK", settles=False)
+    press("close", settles=False); wait(0.4); tap_item(PEACH); see("Sweet and ripe."); wait(1.5)
+    equal(role().bag.count(CAP), 0); see("Sweet and ripe."); see_no("You have sold"); press("close")
+    role().send(0x2803); role().send(0x2814)  # put on from elsewhere
+    inspect(PEACH); role().send(0x2803); role().send(0x2814); settle(); see("Sweet and ripe.")
+
+
+@journey()
+def a_second_tap_waits_for_the_late_detail():
+    open_bag(); inspect(PEACH); press("close"); gone("gundongqu")
+    for kind in (PEACH, HERB):  # read before, and new
+        place = cell(role().bag.first(kind).slot).middle; server().delay("itemDetail_player", 1)
+        tap(place, settles=False); wait(0.7); tap(place, settles=False); see(kind.name); widget("gundongqu"); wait(0.5); press("close"); gone("gundongqu")
+        server().delay("itemDetail_player", 6); tap(place, settles=False); wait(3.3); tap(place, settles=False); wait(0.5)
+        gone("ItemDetail"); wait(3)
+
+
+@journey()
 def a_better_sword_is_compared_and_worn():
     open_bag_with_curios()
     inspect(STORM_SWORD); see("Ash Glaive", "opens at level 70"); picture("compared")

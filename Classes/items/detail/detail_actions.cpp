@@ -67,7 +67,7 @@ void DetailActions::attachTaps() {
     };
     using itemDetail::StallListing;
     detail_.onTap({
-        {"totalcontainers", [this] { detail_.setClosedEvent(); }},
+        {"totalcontainers", [this] { detail_.onGroundTapped(); }},
         {"cksx", [this] { flipAttributes(); }},
         {"cksx_mb",
          [this](Widget sheet) {

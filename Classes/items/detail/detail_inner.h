@@ -20,7 +20,8 @@ struct ItemDetail::Inner {
     std::function<void()> askAgain;  // repeats the factory's request for the item that is bound then
     std::set<u16> actionReplies;     // that it has ever waited for
     Timer touchLock;
-    Timer detailTimeOut;
+    Timer detailTimeOut;  // while the record is awaited
+    Timer groundLock;
     Timer watch;  // for the end of the last action, when it has nothing more to show
     bool compareMode = false;
     bool isShown = true;

@@ -16,12 +16,12 @@ namespace {
 constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
 constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
 
-constexpr u16 kCommonCodes[] = {
-    kEquipReply,         kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,     kNpcBuyReply,
-    kDiscardReply,       kFashionActionReply, kUseReply,           kDepositReply,     kWithdrawReply,
-    kQuickSlotReply,     kDepotDiscardReply,  kOrderDetail,        kOrderCancelReply, kOrderPublishReply,
-    kActivityItemDetail, kRouletteDetail,     kQuickSlotMoveReply, kRewardItemDetail, kRenewalTermsReply,
-    kRenewalReply,       kSaleReply,          kStallBagDetail,     kStallGoodsDetail, kItemNameReply};
+constexpr u16 kCommonCodes[] = {kEquipReply,     kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,
+                                kNpcBuyReply,    kDiscardReply,       kFashionActionReply, kUseReply,
+                                kDepositReply,   kWithdrawReply,      kQuickSlotReply,     kDepotDiscardReply,
+                                kOrderDetail,    kOrderCancelReply,   kOrderPublishReply,  kActivityItemDetail,
+                                kRouletteDetail, kQuickSlotMoveReply, kRewardItemDetail,   kRenewalTermsReply,
+                                kRenewalReply,   kStallBagDetail,     kStallGoodsDetail,   kItemNameReply};
 
 /// What follows the server's text of a refusal.
 enum class Refusal { Stays, Closes, ClosesIfUnread, ClosesIfHidden };
@@ -53,10 +53,11 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
          &Self::showWithButtons,
          Refusal::ClosesIfUnread},
         {{kWornDetail, kFashionDetail}, &Self::showOwnPiece, Refusal::ClosesIfUnread},
-        {{kDiscardReply, kEquipReply, kUnequipReply, kFashionEquipReply, kDepotDiscardReply, kDepositReply,
-          kWithdrawReply, kFashionActionReply, kMountReply, kDismountReply, kPerfectDismountReply},
+        {{kDiscardReply, kUnequipReply, kDepotDiscardReply, kDepositReply, kWithdrawReply, kFashionActionReply,
+          kMountReply, kDismountReply, kPerfectDismountReply},
          &Self::close,
          Refusal::ClosesIfHidden},
+        {{kEquipReply, kFashionEquipReply}, &Self::onPutOn, Refusal::ClosesIfHidden},
         {{kQuickSlotReply, kQuickSlotMoveReply}, &Self::onQuickSlotSet, Refusal::ClosesIfHidden},
         {{kNpcBuyReply, kNpcSaleReply}, &Self::close, Refusal::Closes},
         {{kSourcesReply}, &Self::onSources, Refusal::Closes},
@@ -155,6 +156,11 @@ void DetailReplies::onSources(NetDataPackage* reply) {
 }
 
 // ---- Results of the bag's actions ----
+
+/// Offers, the mall and others put things on as well.
+void DetailReplies::onPutOn(NetDataPackage*) {
+    if (detail_.requests.answered()) detail_.dismiss();
+}
 
 void DetailReplies::onQuickSlotSet(NetDataPackage*) {
     warn(kOnQuickSlot);

@@ -26,6 +26,7 @@ class DetailReplies {
     void showWithButtons(NetDataPackage* reply);
     void showOwnPiece(NetDataPackage* reply);
     void close(NetDataPackage*) { detail_.dismiss(); }
+    void onPutOn(NetDataPackage*);
     void onQuickSlotSet(NetDataPackage*);
     void onSources(NetDataPackage* reply);
     void onSold(NetDataPackage*);

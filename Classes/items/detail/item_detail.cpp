@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kTouchLockSeconds = 0.5f;  // the tap that has opened it mustn't press a button
+constexpr float kGroundLockSeconds = 3;    // who sees nothing yet taps once more
 constexpr float kDetailSeconds = 10.1f;    // the waiting sign runs out first
 constexpr float kWatchSeconds = 0.4f;      // longer than the packets wait
 constexpr int kDetailBackType = 7;
@@ -90,6 +91,7 @@ void ItemDetail::askDetail(u16 reply, Send send, bool withSign) {
 
 void ItemDetail::awaitDetail(bool withSign) {
     setVisible(false);
+    inner_->groundLock.after(kGroundLockSeconds, [] {});
     inner_->detailTimeOut.after(kDetailSeconds, [this, withSign] {
         if (!withSign) warn(kNoAnswer);
         dismiss();
@@ -164,7 +166,12 @@ engine::Node* ItemDetail::on_ccTouchBegan(engine::Touch* touch) {
 
 /// Beside the layout, on a screen of another shape: as on the layout's own cover.
 void ItemDetail::onTouchEnded(const UETouchEvent*) {
-    if (ui["totalcontainers"] && !inner_->touchLock.isRunning() && !isClosing()) setClosedEvent();
+    if (ui["totalcontainers"] && !inner_->touchLock.isRunning() && !isClosing()) onGroundTapped();
+}
+
+void ItemDetail::onGroundTapped() {
+    const bool isUnseen = inner_->detailTimeOut.isRunning();
+    if (!isUnseen || !inner_->groundLock.isRunning()) setClosedEvent();
 }
 
 void ItemDetail::getInputNum(int number, unsigned char tag) {

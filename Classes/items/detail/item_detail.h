@@ -184,6 +184,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     /// Closes at once, with a manager or without.
     void dismiss();
     void dismissIfSpent();
+    void onGroundTapped();
     void closed(void* code) override;
 
     inline static ItemDetail* shared_ = nullptr;
