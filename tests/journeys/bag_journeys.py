@@ -63,6 +63,15 @@ def a_lock_on_its_way_keeps_the_sword_from_the_sale():
 
 
 @journey(prepare=plain_bag)
+def a_mark_counts_however_the_player_leaves():
+    sword = role().bag.first(SWORD)
+    for leave in (lambda: press("backBtn"), lambda: press("daoju"), lambda: press("zhengli")):
+        open_bag(); press("equip_lock"); locked = sword.locked; tap(cell(sword.slot)); leave(); wait(1)
+        equal(sword.locked, not locked)
+        if sees("Character"): press("backBtn")
+
+
+@journey(prepare=plain_bag)
 def a_refused_lock_leaves_no_mark():
     open_bag()
     server().refuse("reqEquipLock", "Not now.")

@@ -123,6 +123,7 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled)
 }
 
 Packsack::~Packsack() {
+    sendLockChanges();
     std::erase(alive_, this);
     if (pages()) pages()->removeTouchListener(this);
     if (grid_.getPack()) grid_.getPack()->removeListener(this);
@@ -351,17 +352,21 @@ void Packsack::confirmBatchSale() {
 
 void Packsack::switchEquipLock() {
     locking_ = !locking_;
-    if (!lockChanges_.empty()) {
-        KXSenderHandler::reqEquipLock(lockChanges_);
-        std::deque<LockChanges>& waiting = sentLocks;
-        waiting.push_back(std::exchange(lockChanges_, {}));
-    }
+    sendLockChanges();
     showMode("equip_lock", locking_);
+}
+
+/// Whatever ends the mode: the player has seen the marks.
+void Packsack::sendLockChanges() {
+    if (lockChanges_.empty()) return;
+    KXSenderHandler::reqEquipLock(lockChanges_);
+    std::deque<LockChanges>& waiting = sentLocks;
+    waiting.push_back(std::exchange(lockChanges_, {}));
 }
 
 void Packsack::resetEquipLockState() {
     locking_ = false;
-    lockChanges_.clear();
+    sendLockChanges();
     showMode("equip_lock", false);
 }
 

@@ -117,6 +117,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void pickForSale(const PropItemDisplay& item);
     void confirmBatchSale();
     void switchEquipLock();
+    void sendLockChanges();
     /// As it is marked, or will be once the server has answered.
     [[nodiscard]] bool isLocked(const PropItemDisplay& item) const;
     [[nodiscard]] bool canBeBatchSold(const PropItemDisplay& item) const;
