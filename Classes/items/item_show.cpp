@@ -204,11 +204,14 @@ void ItemShow::changeQuality() {
                                               : "pelkui/res/picture/beibao/dikuangII{0%d}.png"));
 }
 
-/// At the right edge, above or below.
+/// At the right edge, above or below; smaller where the slot is too narrow for them.
 void ItemShow::setDigits(int tag, engine::Node* digits, bool atTop) {
     const engine::Size& size = getContentSize();
-    const float far = size.height - digits->getContentSize().height - kDigitMargin;
-    digits->setScaleY(yDir_);
+    const engine::Size& full = digits->getContentSize();
+    const float scale = std::min((size.width - 2 * kDigitMargin) / full.width, 1.0f);
+    const float far = size.height - scale * full.height - kDigitMargin;
+    digits->setScaleX(scale);
+    digits->setScaleY(scale * yDir_);
     digits->setAnchorPoint({1, yDir_ < 0 ? 1.0f : 0.0f});
     digits->setPosition({size.width - kDigitMargin, atTop == (yDir_ < 0) ? kDigitMargin : far});
     setLayer(tag, digits);

@@ -67,6 +67,15 @@ TEST_F(ItemShowTest, TheNextItemWearsNoMarksOfTheLast) {
     EXPECT_FALSE(slot(1)->getBatchSaleState());
 }
 
+TEST_F(ItemShowTest, ALongCountStaysInItsSlot) {
+    slot(1)->updateItem(2, 65535, 1, 0, 0);
+    const engine::Rect count = slot(1)->getNumLabel()->boundingBox();
+    const engine::Size& room = slot(1)->getContentSize();
+    EXPECT_GE(count.origin.x, 0);
+    EXPECT_LE(count.origin.x + count.size.width, room.width);
+    EXPECT_LE(count.origin.y + count.size.height, room.height);
+}
+
 TEST_F(ItemShowTest, ALockedCellCountsDownAndAsksForTheNext) {
     slot(1)->setLock(true);
     slot(1)->updateUnLockTime(60, 30);
