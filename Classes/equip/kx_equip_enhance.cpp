@@ -120,16 +120,15 @@ void KXEquipEnhance::askForTab(_INTENSIFY_INDEX index) {
     if (index < INTENSIFY_TRAIN || index > INTENSIFY_SET) return;
     const HubTab& tab = kHubTabs[index];
     ui[tab.button].showFinger(false);
-    const auto giveUp = [this, index] {
-        if (index == INTENSIFY_TRAIN) trainErrand_ = {};
-        showFrame();
-    };
-    if (!requestQuietly(tab.reply, tab.ask, giveUp) && !requests.isWaiting(tab.reply)) giveUp();
+    const auto giveUp = [this] { showFrame(); };
+    // Until the frame shows only the sign holds the taps. From then on each counts, so that the last tab tapped stays.
+    const bool sent =
+        ui.isShown() ? requests.requestEach(tab.reply, tab.ask, giveUp) : request(tab.reply, tab.ask, giveUp);
+    if (!sent && !requests.isWaiting(tab.reply)) giveUp();
 }
 
 void KXEquipEnhance::onTabAnswered(_INTENSIFY_INDEX index) {
     RedPoints::funcRedClicked(kHubTabs[index].function);
-    if (index == INTENSIFY_TRAIN) trainErrand_ = {};
     showFrame();
 }
 
@@ -150,6 +149,7 @@ void KXEquipEnhance::leadToPiece(KXEquipTrain& tab) const {
 
 /// The frame shows also when no tab came: the way back is in the frame, and a checked button would take no second try.
 void KXEquipEnhance::showFrame() {
+    if (!requests.isWaiting(kTrainData)) trainErrand_ = {};
     ui.show();
     for (const HubTab& tab : kHubTabs) ui[tab.button].check(showsTab(tab.index));
 }

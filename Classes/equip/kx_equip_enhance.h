@@ -64,7 +64,7 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
     MenuManage menuManage_{this};
     std::vector<checkAttr> checkAttrList_;
     std::vector<RedPointHost> redPoints_;
-    TrainErrand trainErrand_;  // ends with the answer for the tab, whatever that is
+    TrainErrand trainErrand_;  // ends with the last answer for the tab, whatever that is
     bool isTrainOpen_ = false;
     bool isQianghuaGuide_ = false;
 };

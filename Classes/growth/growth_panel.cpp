@@ -12,13 +12,9 @@ Widget GrowthPanel::openFunction(const PanelLayout& layout, int functionId) {
     return ui;
 }
 
-void GrowthPanel::awaitFirstData(u16 reply, const std::function<void()>& send, bool withSign) {
+void GrowthPanel::awaitFirstData(u16 reply, const std::function<void()>& send) {
     ui.hide();
-    const auto giveUp = [this] { setClosed(); };
-    if (withSign)
-        request(reply, send, giveUp);
-    else
-        requestQuietly(reply, send, giveUp);
+    request(reply, send, [this] { setClosed(); });
 }
 
 void GrowthPanel::reveal() {

@@ -13,7 +13,7 @@ class GrowthPanel : public Panel {
     /// As openFullScreen. The function's red point counts as seen.
     Widget openFunction(const PanelLayout& layout, int functionId);
     /// Hides the layout and asks for what it shows. The panel closes when that is refused or doesn't come.
-    void awaitFirstData(u16 reply, const std::function<void()>& send, bool withSign = true);
+    void awaitFirstData(u16 reply, const std::function<void()>& send);
     /// Shows the layout, growing out of the middle.
     void reveal();
     /// Before the table of taps is looked at.

@@ -214,6 +214,15 @@ def the_guides_point_three_times():
 
 
 @journey()
+def the_last_tab_tapped_stays_and_nothing_below_is_tapped_before():
+    server().delay("reqPartSetInitData", 2); place = hero().tile; open_panel("KXEquipEnhance", INLAY); wait(0.5)
+    tap((700, 450), settles=False); wait(0.5); equal(hero().tile, place); see("Sockets"); wait(0.5)
+    for name, tab in ("reqEquipTrainDesc", "zbtisheng"), ("reqPartSetInitData", "xiangqian"), ("reqEquipTrainDesc", "zbtisheng"):
+        server().delay(name, 1); press(tab, settles=False)
+    wait(2); widget("pybtn"); see_no("Sockets")
+
+
+@journey()
 def the_hub_bears_a_silent_and_a_refusing_server():
     server().lose("reqPartSetInitData"); tolerate("7905"); open_panel("KXEquipEnhance", INLAY); wait(11); see("Forge")
     press("lianti"); see("Materials")

@@ -58,8 +58,8 @@ bool KXMagicCube::init() {
              {kDevoured, &KXMagicCube::onDevoured},
              {kAllDevoured, &KXMagicCube::onAllDevoured},
              {kCubeRealms, &KXMagicCube::onRealms},
-             {kCubeShop, &KXMagicCube::onShop}});
-    awaitFirstData(kCubeInfo, KXSenderHandler::getMagicCubeInfo, /*withSign=*/false);
+             {KXMagicCubeShop::kGoods, &KXMagicCube::onShop}});
+    awaitFirstData(kCubeInfo, KXSenderHandler::getMagicCubeInfo);
     return true;
 }
 
