@@ -194,6 +194,15 @@ def a_piece_of_the_bag_gets_a_better_base():
 
 
 @journey(prepare=plain_bag)
+def a_trained_piece_is_known_though_the_forge_has_closed():
+    better, worse = [item for item in role().bag if item.template is SWORD]
+    open_bag(); tap(cell(worse.slot)); widget("gundongqu"); wait(0.5); press("btn7"); see("Attack + 24"); wait(0.5)
+    tick(better); press("djtipe1"); server().delay("reqEquipTrain", 1); press("pybtn", settles=False)
+    press("backBtn", settles=False); wait(2); equal(worse.attributes, {"attack": 33})
+    open_forge(TRAIN); tick(worse); see("Attack + 33")
+
+
+@journey(prepare=plain_bag)
 def a_piece_with_nothing_to_give_is_masked():
     better, worse = [item for item in role().bag if item.template is SWORD]
     open_forge(TRAIN); press("pybtn"); see("Choose the piece to improve.")

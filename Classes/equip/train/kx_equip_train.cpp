@@ -12,6 +12,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/world_messages.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -44,6 +45,15 @@ void keepTrainedDetail(EquipDetail* piece) {
         item->setDetailInfo(piece);
     }
 }
+
+/// The player may have left the tab by now.
+void onPieceTrained(GameWorld&, NetDataPackage& package) {
+    engine::Ref<EquipDetail> piece;
+    readField(&package, piece);
+    if (!package.failed()) keepTrainedDetail(piece.get());
+}
+
+const WorldMessages kTrainMessages{{kTrained, onPieceTrained}};
 
 bool isSuggested(const EquipVerdict& verdict) {
     return verdict.offersSomething && std::count(verdict.extras.begin(), verdict.extras.end(), BetterState::Better) > 0;
@@ -320,7 +330,6 @@ void KXEquipTrain::onTrained(NetDataPackage* reply) {
     readField(reply, piece);
     if (reply->failed()) return;
     eatenId_ = sentId_;
-    keepTrainedDetail(piece.get());
     if (!trained_ || trained_->uid != piece->uid) return;
 
     const u64 chosenNext = swallowedId_ == sentId_ ? 0 : swallowedId_;
