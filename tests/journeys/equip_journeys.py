@@ -63,6 +63,13 @@ def runes_are_inlaid_and_taken_out():
 
 
 @journey()
+def a_rune_is_told_by_its_own_attribute():
+    open_forge(INLAY); press("btn1"); tick(role().bag.first(RUNES[101, 2])); server().delay("reqPartSet", 1)
+    press("xiangqian", inside=INLAY_TAB, settles=False); press("btn2", settles=False); wait(0.3)
+    tick(role().bag.first(RUNES[104, 1])); see("Stone Rune I"); see(re.compile("The rune is set.\\s+Life.160"))
+
+
+@journey()
 def only_unlocked_tabs_show_and_a_led_player_goes_back_to_his_task():
     open_forge(TRAIN); first = widget("zbtisheng").box; press("backBtn"); see_no("Forge")
     functions = [(number, [(sub, sub != TRAINING, "") for sub, *_ in subs]) for number, subs in function_list(role())]
@@ -153,6 +160,14 @@ def the_next_materials_are_chosen_before_the_answer():
         press("btn1"); tick(role().bag.first(ORE)); press("yes"); press("qianghuabtn", settles=False); wait(0.5)
     press("btn1", settles=False); wait(0.5); tick(role().bag.first(ORE)); press("yes"); wait(3)
     widget("btn1_1"); equal(len(requests("reqPartStrengthenMat")), 2); picture("chosen")
+
+
+@journey(prepare=plain_bag)
+def a_refusal_leaves_what_was_chosen_for_another_part():
+    open_forge(STRENGTHEN); press("zbkuang1"); press("btn1"); tick(role().bag.first(ORE)); press("yes")
+    server().delay("reqPartStrengthenMat", 2); press("qianghuabtn", settles=False); money = role().purse[MONEY]; role().pay(MONEY, money)
+    press("zbkuang3", settles=False); press("btn1", settles=False); wait(0.3); tick(role().bag.first(ORE)); press("yes"); widget("btn1_1")
+    wait(3); equal(forge().levels[WEAPON], 0); widget("btn1_1"); picture("kept")
 
 
 @journey(prepare=plain_bag)

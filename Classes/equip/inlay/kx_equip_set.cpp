@@ -111,7 +111,7 @@ bool KXEquipSet::init() {
 void KXEquipSet::listen() {
     const auto quietly = [this](NetDataPackage* reply) { onPartChanged(reply, /*quiet=*/true); };
     onReply({
-        {kInlaid, &KXEquipSet::onInlaid},
+        {kInlaid, &KXEquipSet::onInlaid, [this] { inlaying_.take(); }},
         {kAllInlaid, [this](NetDataPackage* reply) { onPartChanged(reply, /*quiet=*/false); }},
         {kRuneTakenOut, quietly},
         {kAllTakenOut, quietly},
@@ -227,6 +227,7 @@ void KXEquipSet::resetRunePackSelect() {
 // ---- Requests ----
 
 void KXEquipSet::inlayTicked() {
+    inlaying_.add(selectedRuneAttr_);
     KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_);
     closeRuneBoard();
 }
@@ -273,8 +274,10 @@ bool KXEquipSet::onPartChanged(NetDataPackage* reply, bool quiet) {
 }
 
 void KXEquipSet::onInlaid(NetDataPackage* reply) {
+    const std::string own = inlaying_.take();
     if (!onPartChanged(reply, /*quiet=*/false)) return;
-    KXTopMessage::getInstance()->setInfo(markup("{0%s}\n{1%s}", kRuneIsInlaid, selectedRuneAttr_), {0, 40});
+    KXTopMessage::getInstance()->setInfo(markup("{0%s}\n{1%s}", kRuneIsInlaid, own.empty() ? selectedRuneAttr_ : own),
+                                         {0, 40});
 }
 
 void KXEquipSet::onRuneDetail(NetDataPackage* reply) const {

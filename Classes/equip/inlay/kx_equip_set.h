@@ -2,6 +2,7 @@
 
 #include "Classes/equip/growth_tab.h"
 #include "Classes/store/growth_records.h"
+#include "Classes/ui/kit/unanswered.h"
 
 /// The inlay tab: runes go into the holes of six parts, and come out again.
 class KXEquipSet : public GrowthTab {
@@ -39,5 +40,6 @@ class KXEquipSet : public GrowthTab {
 
     u8 currentPart_ = 1;
     u64 selectedRuneId_ = 0;
-    std::string selectedRuneAttr_;  // of the rune that was ticked last
+    std::string selectedRuneAttr_;      // of the rune that was ticked last
+    Unanswered<std::string> inlaying_;  // the same of those that the tab's own button sets
 };

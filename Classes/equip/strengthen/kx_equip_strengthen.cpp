@@ -416,7 +416,7 @@ void KXEquipStrengthen::reqEquipStrengthen() {
         KXSenderHandler::reqPartStrengthenMat(curPartInfo_.part, static_cast<u16>(selection_.getVecSelectedUIDSize()),
                                               selection_.ids());
     };
-    if (!requests.requestEach(kStrengthened, send, [this] { undoStrengthen(); })) return;
+    if (!requests.requestEach(kStrengthened, send, [this, part = curPartInfo_.part] { undoStrengthen(part); })) return;
     playStrengthEffect();
     selection_.takeFromBag();
     updateEquipPartProp(sPartStrengthInfo(prePartInfo_));
@@ -433,12 +433,13 @@ void KXEquipStrengthen::playStrengthEffect() const {
     }
 }
 
-/// After a refusal, or without a reply: the server knows what the bag still holds.
-void KXEquipStrengthen::undoStrengthen() {
+/// After a refusal, or without a reply: the server knows what the bag still holds. What he has chosen meanwhile for
+/// another part stays.
+void KXEquipStrengthen::undoStrengthen(u8 refused) {
     KXSenderHandler::getPacksack();
     for (const auto& [part, record] : store().partStrengthMap) {
         showPartLevel(record);
-        if (part == curPartInfo_.part) updateEquipPartProp(record);
+        if (part == refused && part == curPartInfo_.part) updateEquipPartProp(record);
     }
 }
 
@@ -449,7 +450,7 @@ void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
     readRecord(reply, record);
     readRecord(reply, acupoint);
     readFields(reply, record.extraValue, record.power);
-    if (reply->failed()) return undoStrengthen();
+    if (reply->failed()) return undoStrengthen(curPartInfo_.part);
 
     if (!acupoint.curAttrs.empty()) store().equipAcupoint = std::move(acupoint);
     store().partStrengthMap[record.part] = record;

@@ -60,7 +60,7 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void strengthen();
     void reqEquipStrengthen();
     void playStrengthEffect() const;
-    void undoStrengthen();
+    void undoStrengthen(u8 refused);
     void onStrengthened(NetDataPackage* reply);
     void onPreview(NetDataPackage* reply);
 
