@@ -1,5 +1,5 @@
 from bag_steps import *
-from features.catalogue import GLAIVE, GOWN, HERB, LOLLIPOP, ORE, SWORD
+from features.catalogue import GLAIVE, GOWN, HERB, LOLLIPOP, ORE, PEACH, SIGNET, SWORD
 from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
@@ -121,6 +121,17 @@ def the_cubes_shop_sells_each_good_once():
     press("anniu"); see("Refreshes left: 2"); picture("refreshed")
     step("cube_card", slot=4); see("Sweet and ripe."); picture("card"); press("gm"); sent("magicShopBuy", 4); gone("ms")
     press("shgb"); gone("anniu"); equal(read("jxshuzhi"), str(role().bag.count(SHARD)))
+
+
+@journey()
+def the_cubes_shop_asks_about_what_lies_there_now():
+    open_function("mofang"); press("gjts"); press("mfsh"); see("Refreshes left: 3"); state = role().state(cube.Cube)
+    state.goods[1] = PEACH, 5, 300, MONEY; press("anniu"); state.goods[1] = PEACH, 5, 300, MONEY
+    press("gm", nth=0); see("OK"); skip(cube.SHOP_SECONDS); see_no("OK", within=1); asked = len(requests("getMagicCubeShop"))
+    state.goods[1] = SIGNET, 1, 900, DIAMONDS; state.shop_closes = role().world.now + 60
+    press("gm", nth=0); see(re.compile("Buy Amber Ring")); picture("new goods"); press_text("Cancel")
+    press("gm", nth=0); press_text("OK"); equal((role().bag.count(SIGNET), len(requests("getMagicCubeShop"))), (2, asked + 1))
+    press("shgb"); gone("anniu")
 
 
 @journey()

@@ -18,7 +18,6 @@ enum CubeCode : u16 {
     kCubeInfo = 0x7B01,
     kDevoured = 0x7B03,
     kCubeRealms = 0x7B05,
-    kCubeShop = 0x7B09,
     kAllDevoured = 0x7B0F,
 };
 enum DevourKind : u8 { kPlainDevour, kDearDevour };
@@ -92,7 +91,7 @@ void KXMagicCube::devourDearly() {
 
 void KXMagicCube::askForShop() {
     if (cubeData_.shopTimeLeft.seconds() == 0) return warn(kCubeShopIsClosed);
-    request(kCubeShop, KXSenderHandler::getMagicCubeShop);
+    request(KXMagicCubeShop::kGoods, KXSenderHandler::getMagicCubeShop);
 }
 
 // ---- Replies ----
@@ -149,6 +148,7 @@ void KXMagicCube::onRealms(NetDataPackage* package) {
 }
 
 void KXMagicCube::onShop(NetDataPackage* package) {
+    if (KXMagicCubeShop::getInstance()) return;  // it has asked for new goods
     MagicCubeShopData shop;
     if (readWhole(package, shop)) showAbove(KXMagicCubeShop::node(std::move(shop)));
 }

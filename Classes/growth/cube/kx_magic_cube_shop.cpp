@@ -23,7 +23,9 @@ bool KXMagicCubeShop::init() {
     if (!open(kCubeShopLayout)) return false;
     onTap({{"shgb", [this] { setClosed(); }},
            {"anniu", [this] { request(kCubeShopRefreshed, KXSenderHandler::refreshShop); }}});
-    onReply({{kBought, &KXMagicCubeShop::onBought}, {kCubeShopRefreshed, &KXMagicCubeShop::onRefreshed}});
+    onReply({{kGoods, &KXMagicCubeShop::onGoods},
+             {kBought, &KXMagicCubeShop::onBought},
+             {kCubeShopRefreshed, &KXMagicCubeShop::onRefreshed}});
     resetShopItems(/*flashing=*/false);
     return true;
 }
@@ -31,7 +33,10 @@ bool KXMagicCubeShop::init() {
 void KXMagicCubeShop::setShopUI() {
     ui["yuanbao"].setText(shopData_.onceyuanbao);
     ui["text2"].setText(kRefreshesLeft(shopData_.refressTimes));
-    ui["time2"].countDown(shopData_.shopSecond.seconds());
+    const s64 left = shopData_.shopSecond.seconds();
+    ui["time2"].countDown(left, [this, isOld = left == 0] {
+        if (!isOld) closeQuestion();
+    });
 }
 
 void KXMagicCubeShop::resetShopItems(bool flashing) {
@@ -57,12 +62,27 @@ void KXMagicCubeShop::showGood(Widget cell, const MagicCubeShopItemData& good) {
     cell["sl6"].setText(good.itemPrice);
     cell["yuanbao6"].show(good.cashType != 0);
     cell["jinbi"].show(good.cashType == 0);
-    cell["gm"].onTap([this, index = good.itemIndex, name = good.itemName] { askToBuy(index, name); });
+    cell["gm"].onTap([this, slot = good.itemIndex] { buy(slot); });
 }
 
-void KXMagicCubeShop::askToBuy(u8 index, const std::string& name) {
-    const auto buy = [this, index] { request(kBought, [=] { KXSenderHandler::magicShopBuy(index); }); };
-    ask({.text = kReallyBuyCubeGood(name), .yes = buy});
+/// A purchase only names the slot, and when the time is up the server may have laid out other goods.
+void KXMagicCubeShop::buy(u8 slot) {
+    if (shopData_.shopSecond.seconds() > 0) return askToBuy(slot);
+    wantedSlot_ = slot;
+    request(kGoods, KXSenderHandler::getMagicCubeShop);
+}
+
+void KXMagicCubeShop::askToBuy(u8 slot) {
+    const auto good = std::ranges::find(shopData_.shopItems, slot, &MagicCubeShopItemData::itemIndex);
+    if (good == shopData_.shopItems.end()) return;
+    const auto send = [this, slot] { request(kBought, [=] { KXSenderHandler::magicShopBuy(slot); }); };
+    ask({.text = kReallyBuyCubeGood(good->itemName), .yes = send});
+}
+
+void KXMagicCubeShop::onGoods(NetDataPackage* package) {
+    if (!readWhole(package, shopData_)) return;
+    resetShopItems(/*flashing=*/false);
+    askToBuy(std::exchange(wantedSlot_, 0));
 }
 
 void KXMagicCubeShop::onBought(NetDataPackage* package) {
