@@ -17,6 +17,11 @@ def open_function(button):
     command("!growth"); press("touxiang"); press(button); wait(1)
 
 
+def open_wings():
+    open_panel("KXDailyMission"); wait(0.5); scroll_to("Feed your wings", "rw"); drag("rw", by=(0, -100)); wait(1)
+    press_text("Go there", row="Feed your wings"); see("Sparrow wings"); settle()
+
+
 def without_the_staff(role):
     role.state(Training).weapons.discard(3)
 
@@ -148,8 +153,7 @@ def realms_wake_expire_and_are_entered():
 
 @journey()
 def wings_gain_stars_and_advance():
-    command("!growth"); open_panel("KXDailyMission"); wait(0.5); scroll_to("Feed your wings", "rw"); drag("rw", by=(0, -100)); wait(1)
-    press_text("Go there", row="Feed your wings"); see("Sparrow wings"); settle()
+    command("!growth"); open_wings()
     press("shengji1"); see("50/100"); picture("wings"); press("shengji1"); see("0/100"); picture("star")
     press("exchangeBtn"); press("duihuan"); see("Exchanges left today: 2"); picture("exchange"); press("exchangeClose")
     equal(read("xhsl"), "33")
@@ -159,6 +163,15 @@ def wings_gain_stars_and_advance():
     see("Falcon wings"); equal(role().bag.count(FEATHER), 15)
     press("level4"); see("Eagle wings come first", "Critical"); gone("shengji1"); picture("locked")
     press("level1"); see("Sparrow wings"); see_no("Critical")
+
+
+@journey()
+def wings_know_what_was_bought_meanwhile():
+    open_wings(); equal(read("xhsl"), "0"); gone("sjdi1")
+    tap("xiaohaoicon"); widget("ItemDetail"); role().give(FEATHER, 10); settle(); press("close"); gone("ItemDetail")
+    equal(read("xhsl"), "10"); widget("shengji10")
+    press("exchangeBtn"); role().give(HERB, 3); settle(); equal(read("exchangeMatNums"), str(role().bag.count(HERB))); press("exchangeClose")
+    server().delay("getWingAdvanceData", 1); role().give(FEATHER, 1); settle(); press("backBtn"); wait(2); gone("KXWingAdvance")
 
 
 @journey()

@@ -6,7 +6,9 @@
 #include "Classes/growth/wings/wing_stages.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/pack.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 #include "engine/nodes/progress_timer.h"
@@ -43,6 +45,18 @@ int wingPictureOf(int stage) {
 
 sWingAdvanceStageData* currentWingStage() { return getStageData(store().wingAdvance.currentStage); }
 
+/// What raises the wings, and what is exchanged for it. Of that the server tells no more than the icon.
+int wingMaterialInBag() {
+    const sWingAdvanceStageData* const stage = currentWingStage();
+    const Pack* const bag = stage ? store().getPacksack() : nullptr;
+    int count = 0;
+    if (bag)
+        for (const auto& [slot, item] : bag->getItems())
+            if (item->tempId == stage->costItemId || item->iconId == static_cast<s16>(stage->exchangeIcon))
+                count += item->count;
+    return count;
+}
+
 void updateStageFlag(u32 state, Widget button) {
     constexpr int kMarkTag = 100;
     if (!button) return;
@@ -73,9 +87,12 @@ bool KXWingAdvance::init() {
            {"exchangeBtn", openExchange},
            {"exchangeClose", [this] { ui["exchangePanel"].hide(); }},
            {"duihuan", KXSenderHandler::reqWingUpLevelMat}});
-    onReply({{kWingsRaised, &KXWingAdvance::onRaised}, {kWingMaterialExchanged, &KXWingAdvance::onExchanged}});
+    onReply({{kWingsRaised, &KXWingAdvance::onRaised},
+             {kWingMaterialExchanged, &KXWingAdvance::onExchanged},
+             {kWingStageList, &KXWingAdvance::showMaterial}});
     makeExpBar();
     initUI();
+    materialInBag_ = wingMaterialInBag();
     return true;
 }
 
@@ -153,6 +170,12 @@ void KXWingAdvance::onExchanged(NetDataPackage* package) {
     updateExchangePanelData();
 }
 
+/// The sources of the material lead away from here, and back.
+void KXWingAdvance::onBagChanged() {
+    const int count = wingMaterialInBag();
+    if (count > std::exchange(materialInBag_, count)) renewWingStages();
+}
+
 // ---- The view of a stage ----
 
 void KXWingAdvance::updateStageData(int number, bool chosen) {
@@ -217,6 +240,11 @@ void KXWingAdvance::showOffer(const sWingAdvanceStageData& stage) {
         slot->setAction("costMatItem");
     ui["zongshuliang"].setText(stage.matTotal);
     ui["xhsl"].setText(stage.matCount);
+}
+
+void KXWingAdvance::showMaterial() {
+    if (currentWingStage()) showOffer(*currentWingStage());
+    updateExchangePanelData();
 }
 
 void KXWingAdvance::updateExchangePanelData() {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/ui/kit/panel.h"
-#include "Classes/ui/kit/timer.h"
 
 namespace engine {
 class ProgressTimer;
@@ -24,6 +24,7 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
     void raise(u8 times);
     void onRaised(NetDataPackage* package);
     void onExchanged(NetDataPackage* package);
+    void onBagChanged();
 
     /// Unless the player has `chosen` it, a locked stage is shown as the current one.
     void updateStageData(int number, bool chosen);
@@ -34,9 +35,12 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
     void showAttributes(const sWingAdvanceStageData& stage);
     void showProgress(const sWingAdvanceStageData& stage);
     void showOffer(const sWingAdvanceStageData& stage);
+    void showMaterial();  // of the current stage
     void updateExchangePanelData();
 
     engine::ProgressTimer* expCover_ = nullptr;  // over what the bar still lacks; null without its picture
     bool starUp_ = false;                        // the next view of the current stage celebrates a new star
     bool raisesSeveral_ = false;                 // the last request for it
+    int materialInBag_ = 0;                      // when it last changed
+    const BagWatch bagWatch_{[this] { onBagChanged(); }};
 };

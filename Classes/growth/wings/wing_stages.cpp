@@ -1,8 +1,12 @@
 #include "Classes/growth/wings/wing_stages.h"
 
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/requests.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -13,8 +17,13 @@ void readWingAttributes(NetDataPackage* package, std::vector<sWingAdvanceAttrDat
     });
 }
 
-/// Whoever has asked for the stages, they open the panel.
-void onWingStages(GameWorld&, NetDataPackage& package) {
+/// The open panel's own questions. It may have closed when the answer comes.
+struct WingRenewal {
+    Requests requests;
+};
+
+/// Whoever else has asked for the stages, they open the panel.
+void onWingStages(GameWorld& world, NetDataPackage& package) {
     sWingAdvanceData wings;
     readField(&package, wings.currentStage);
     readList<u8>(&package, wings.stages, [&](sWingAdvanceStageData& stage) {
@@ -23,7 +32,7 @@ void onWingStages(GameWorld&, NetDataPackage& package) {
     });
     if (package.failed()) return;
     store().wingAdvance = std::move(wings);
-    openPanel("KXWingAdvance");
+    if (!world.part<WingRenewal>().requests.isWaiting(kWingStageList)) openPanel("KXWingAdvance");
 }
 
 const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
@@ -33,6 +42,11 @@ const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
 sWingAdvanceStageData* getStageData(int number) {
     std::vector<sWingAdvanceStageData>& stages = store().wingAdvance.stages;
     return number >= 1 && number <= std::ssize(stages) ? &stages[static_cast<std::size_t>(number - 1)] : nullptr;
+}
+
+void renewWingStages() {
+    if (GameWorld* const world = running::world())
+        world->part<WingRenewal>().requests.requestEach(kWingStageList, KXSenderHandler::getWingAdvanceData);
 }
 
 void readWingStage(NetDataPackage* package, sWingAdvanceStageData& stage) {
