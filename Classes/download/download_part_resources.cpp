@@ -14,6 +14,7 @@
 std::string DownloadPartResources::getExtResDir() { return kResFolder; }
 
 void DownloadPartResources::startDownLoad(const std::vector<std::string>& directories) {
+    directories_ = directories;
     for (const std::string& directory : directories) {
         for (const DownLoadData* const pack : ResourceData::getInstnce()->getDownLoadRes(directory)) {
             downLoadData_.push_back(*pack);
@@ -25,7 +26,8 @@ void DownloadPartResources::startDownLoad(const std::vector<std::string>& direct
 }
 
 void DownloadPartResources::startRenewed(const std::vector<std::string>& directories) {
-    renewedDirectories_ = directories;
+    directories_ = directories;
+    renewing_ = true;
     NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({DownLoadResources::manifestFile()});
     manifest_.start();
@@ -38,7 +40,8 @@ void DownloadPartResources::renewRecords() {
     if (!manifest) return setDownLoadEvent(kDownloadResFailed);
     for (const DownLoadData& pack : manifest->packs) ResourceData::getInstnce()->renewMissing(pack);
     manifest_.setFiles({});
-    startDownLoad(std::exchange(renewedDirectories_, {}));
+    renewing_ = false;
+    startDownLoad(directories_);
 }
 
 /// Makes its folder, with nothing in it that is out of date.
@@ -97,7 +100,7 @@ void DownloadPartResources::initDownload() {
 }
 
 void DownloadPartResources::doing() {
-    if (downLoadEvent_ == kDownloadResManifest && !renewedDirectories_.empty()) {
+    if (downLoadEvent_ == kDownloadResManifest && renewing_) {
         if (manifest_.state() == FileFetcher::State::Finished) renewRecords();
         if (manifest_.state() == FileFetcher::State::Failed) setDownLoadEvent(kDownloadResFailed);
     } else if (downLoadEvent_ == kDownloadResManifest) {

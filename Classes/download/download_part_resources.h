@@ -22,6 +22,7 @@ class DownloadPartResources {
     /// The same after a failure: the server may have renewed a pack, so the start's manifest comes first. Without it
     /// the event is kDownloadResFailed.
     void startRenewed(const std::vector<std::string>& directories);
+    [[nodiscard]] const std::vector<std::string>& directories() const { return directories_; }
     void doing();
     /// Looks anew what is on the disk: after a failure the download then goes on where it broke off.
     void initDownload();
@@ -73,7 +74,8 @@ class DownloadPartResources {
     void packsLoaded();
 
     kDownloadResEvent downLoadEvent_ = kDownloadResNone;
-    std::vector<std::string> renewedDirectories_;  // that wait for the start's manifest
+    std::vector<std::string> directories_;
+    bool renewing_ = false;  // they wait for the start's manifest
     std::vector<DownLoadData> downLoadData_;
     std::set<std::string> fromManifest_;  // zip archives that the server has outside the directories' folder
     s64 totalSize_ = 0;                   // of the zip archives

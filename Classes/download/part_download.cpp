@@ -32,14 +32,21 @@ bool PartDownload::start() {
     return false;
 }
 
+/// What a download has begun with, it fetches to its end: the store's list may be another by then.
+std::vector<std::string> PartDownload::directories() const {
+    return updater_ ? updater_->directories() : store().downloadResList;
+}
+
 void PartDownload::beginAnew() {
+    const std::vector<std::string> wanted = directories();
     updater_ = std::make_unique<DownloadPartResources>();
-    updater_->startDownLoad(store().downloadResList);
+    updater_->startDownLoad(wanted);
 }
 
 void PartDownload::renew() {
+    const std::vector<std::string> wanted = directories();
     updater_ = std::make_unique<DownloadPartResources>();
-    updater_->startRenewed(store().downloadResList);
+    updater_->startRenewed(wanted);
 }
 
 void PartDownload::update() {

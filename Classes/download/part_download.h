@@ -10,8 +10,8 @@ namespace engine {
 class Node;
 }
 
-/// Leads an updater of the store's list of directories from step to step, and asks the player about what fails: in
-/// boxes on a node whose y counts down from the top of the screen.
+/// Leads an updater from step to step, which begins with the store's list of directories, and asks the player about
+/// what fails: in boxes on a node whose y counts down from the top of the screen.
 class PartDownload final : UIEditTouchListener {
   public:
     /// Both outlive it. An updater that is there goes on; it is replaced when the player begins again. `giveUp` is what
@@ -25,6 +25,7 @@ class PartDownload final : UIEditTouchListener {
     void askToQuit();
 
   private:
+    [[nodiscard]] std::vector<std::string> directories() const;
     void beginAnew();
     void renew();
     void decline() const;

@@ -120,3 +120,14 @@ def player_gives_up_a_download_and_plays_on():
     x, y = hero().tile
     tap_tile((x, y + 4)); stand()
     equal(hero().tile, (x, y + 4))
+
+
+@journey()
+def a_retry_on_the_next_map_fetches_the_same_packs():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
+    expect("HTTP transfer failed")
+    step("download_behind"); see(re.compile("couldn't be loaded"))
+    command("!go Boar Meadow"); arrive()
+    see(re.compile("couldn't be loaded")); press_text("OK")
+    packs_are_there(); sent("reqCompletedDownload")

@@ -173,6 +173,8 @@ def a_download_asks_without_wifi_and_is_counted():
     tolerate("transfer"); step("mobile_data")
     open_panel("TaskUI"); see("Load it in the background?"); equal(step("download_state")["runs"], False); picture("question")
     press_text("Cancel"); press_text(MAPS.name, inside="TaskUI"); see("Load it in the background?")
+    role().send(0x240F, "str u16 u32=0", "Come!", role().map.area.id)  # a land that is there doesn't change the question
+    see("Come!"); press_text("OK"); sent("isAgreeSummon", 1); see("Load it in the background?")
     press_text("OK"); see(re.compile("couldn't be loaded")); gone("xunlu")
     equal(read("wenjian"), f"1/{len(updates.later)}"); assert sees("0M/2M")  # below the box
     press_text("OK"); packs_are_there()

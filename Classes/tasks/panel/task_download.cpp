@@ -30,7 +30,13 @@ void TaskDownload::doDownLoad() {
     if (DownloadControlNode::hasDownload()) return;
     if (!store().getSlicedDownloadScene(kAllResourceLevels) || CCPlatformConfigExt::isWiFi())
         return startBackDownload();
-    askPlayer({.text = kDownloadWithoutWiFiQuestion, .yes = startBackDownload, .priority = 1});
+    askPlayer({.text = kDownloadWithoutWiFiQuestion,
+               .yes =
+                   [packs = store().downloadResList] {
+                       store().downloadResList = packs;
+                       startBackDownload();
+                   },
+               .priority = 1});
 }
 
 std::string TaskDownload::sizeText(u64 fetched, u64 total) {
