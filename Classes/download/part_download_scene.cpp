@@ -7,6 +7,7 @@
 #include "Classes/download/scene_kit.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
@@ -94,6 +95,12 @@ void PartDownloadScene::waitForUnzip() {
 
 void PartDownloadScene::stopWaiting() {
     if (messageNode_) std::exchange(messageNode_, nullptr)->removeFromParent();
+}
+
+/// None for who comes from the login: that would only lead here again.
+std::function<void()> PartDownloadScene::wayBack() {
+    if (!running::world()) return {};
+    return [this] { returnToGame(); };
 }
 
 void PartDownloadScene::returnToGame() {

@@ -1,6 +1,7 @@
 """Packs that the start has left out arrive while the hero plays, or in a scene of their own."""
 from download_steps import *
 from features.catalogue import PEACH
+from features.places import FIELD, TOWN
 from journey import *
 from world_steps import *
 
@@ -131,3 +132,27 @@ def a_retry_on_the_next_map_fetches_the_same_packs():
     command("!go Boar Meadow"); arrive()
     see(re.compile("couldn't be loaded")); press_text("OK")
     packs_are_there(); sent("reqCompletedDownload")
+
+
+def try_to_leave_for(area):
+    run_to(area, area.start)
+    until(lambda: scene() != "game", within=30, what="the end of the map")
+
+
+@journey()
+def who_cant_load_a_land_goes_back_to_his_own():
+    move_far_away(FIELD); restart()
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
+    expect("HTTP transfer failed")
+    try_to_leave_for(FIELD)
+    see(re.compile("couldn't be loaded")); picture("away")
+    press("msgbox_rightbtn", settles=False); arrive()
+    x, y = hero().tile
+    walk_to((x - 4, y)); equal((scene(), role().map.area, hero().tile), ("game", TOWN, (x - 4, y)))
+
+    step("fill_disk")
+    try_to_leave_for(FIELD)
+    see(re.compile("MB")); picture("no_room")
+    press_text("OK", settles=False); arrive()
+    equal(role().map.area, TOWN)

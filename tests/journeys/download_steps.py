@@ -1,6 +1,14 @@
 """Packs that are still to be fetched."""
 from journey import *
+from packages import take_files
 from update_server import UpdateServer
+
+
+def move_far_away(area):
+    """From the next client on this area needs the packs for high levels."""
+    levels = f"[map]\n{area.id} = 50\n".encode()
+    take_files(lambda file, content: levels if file.endswith("config/resourceconfig.ini") else content)
+    server().world.map(area).fields["resource_level"] = 50
 
 
 def leave_packs():
