@@ -45,6 +45,7 @@
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/particles/particle_system.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
 
@@ -377,11 +378,12 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
 /// Where there is no map to enter, only a new login leads on.
 void N_LoginScene::enterMap(NetDataPackage* notice) {
     closeTopMessage();
-    store().enterMapProcess(notice);
+    const bool hasPacks = store().enterMapProcess(notice);
     if (notice->failed()) {
         setN_layersIsVisit(false);
         return showLoginMessage(boxes_.get(), this, kTimeoutBox, "");
     }
+    if (!hasPacks) return fetchPacks();
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();
 }
@@ -438,6 +440,11 @@ void N_LoginScene::overTimeResult() {
 void N_LoginScene::showSliceDownLoad() {
     setN_layersIsVisit(false);
     showLoginBox(boxes_.get(), this, kDownloadBox, kDownloadWithoutWiFi.str(), kLoadWord.str(), kQuitWord.str());
+}
+
+void N_LoginScene::fetchPacks() {
+    if (CCPlatformConfigExt::isWiFi()) return MainController::getInstance()->changeToSlicedDownloadScene();
+    showSliceDownLoad();
 }
 
 void N_LoginScene::keyBackClicked() {

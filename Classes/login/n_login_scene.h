@@ -64,6 +64,8 @@ class N_LoginScene : public LoginBackground,
     static void saveLoginDataInFile();
     /// Asks whether to load the pictures of the map ahead.
     void showSliceDownLoad();
+    /// Loads them, on mobile data only if the player agrees.
+    void fetchPacks();
 
     /// The notice board's button logs in at once.
     inline static bool isLoginGame = false;

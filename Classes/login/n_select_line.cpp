@@ -18,7 +18,6 @@
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
-#include "kxtek/platform/cc_platform_config_ext.h"
 
 namespace {
 
@@ -102,8 +101,7 @@ void N_SelectLine::enterWithRole(int map) {
     if (level < 1 || !store().getSlicedDownloadScene(level))
         return moveOn(login->getPreCreateData().previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_ENTER);
     login->setDate(date_);
-    if (CCPlatformConfigExt::isWiFi()) return MainController::getInstance()->changeToSlicedDownloadScene();
-    login->showSliceDownLoad();
+    login->fetchPacks();
 }
 
 void N_SelectLine::onRoleId(NetDataPackage* reply) {

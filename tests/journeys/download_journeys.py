@@ -156,3 +156,26 @@ def who_cant_load_a_land_goes_back_to_his_own():
     see(re.compile("MB")); picture("no_room")
     press_text("OK", settles=False); arrive()
     equal(role().map.area, TOWN)
+
+
+@journey()
+def a_login_first_loads_the_land_where_the_role_was_last():
+    command("!go Boar Meadow"); arrive()
+    move_far_away(FIELD); restart(enter=False)
+    leave_packs(); log_in("veteran"); press_text("Enter the game"); widget("play"); packs_are_there()
+    press("play", settles=False); arrive(); equal(role().map.area, FIELD)
+
+
+@journey(role=None)
+def a_login_loads_the_land_that_only_the_server_knows_to_be_far():
+    server().world.map(TOWN).fields["resource_level"] = 50
+    leave_packs(); log_in("veteran"); press_text("Enter the game")
+    press("play", settles=False); arrive(); packs_are_there()
+
+
+@journey(role=None)
+def a_login_asks_before_it_loads_a_land_on_mobile_data():
+    server().world.map(TOWN).fields["resource_level"] = 50
+    leave_packs(); step("mobile_data"); log_in("veteran"); press_text("Enter the game"); press("play")
+    see("Load"); picture("question")
+    press_text("Load", settles=False); arrive(); packs_are_there()

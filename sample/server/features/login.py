@@ -55,7 +55,8 @@ def validate(link, account, key):
 
 def tell_role(link, account):
     if role := link.world.role_of(account):
-        return link.send(0x2003, pack("u32 u32 str u8 u16", role.id, LINE, role.name, role.gender, TOWN.id))
+        area = role.last_map.area if role.last_map else TOWN
+        return link.send(0x2003, pack("u32 u32 str u8 u16", role.id, LINE, role.name, role.gender, area.id))
     link.send(0x2003, pack("u32=0 u32 str= u8=0 u16 u8:recommended=2 u8:nation=1", LINE, TOWN.id))
 
 
