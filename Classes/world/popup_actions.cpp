@@ -1,6 +1,7 @@
 // What the buttons do that name the world as their listener.
 #include "Classes/world/popup_actions.h"
 
+#include <algorithm>
 #include <string_view>
 
 #include "Classes/app/game_scene.h"
@@ -11,6 +12,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/resource_data.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/asked_about.h"
@@ -120,8 +122,14 @@ void enlargeBag(const OfferedCells& cells) {
     sendAndWait(kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); });
 }
 
-void fetchPacks(const MissingPacks& packs) {
-    store().downloadResList = packs.names;
+/// They may have come in the background since he was asked.
+void fetchPacks(const Press& press) {
+    const auto isThere = [](const std::string& name) { return ResourceData::getInstnce()->isFinishDownLoad(name); };
+    const MissingPacks* const packs = askedAbout<MissingPacks>(press.button);
+    if (!packs) return;
+    if (packs->ahead && std::ranges::all_of(packs->names, isThere))
+        return void(press.world.getUser()->checkMapChange(/*force=*/true));
+    store().downloadResList = packs->names;
     MainController::getInstance()->changeToSlicedDownloadScene();
 }
 
@@ -162,7 +170,7 @@ constexpr struct {
     {"uc_back", stayUntilDungeonEnds},
     {"korea_comment", goToRating},
     {"app_graded", [](const Press&) { KXSenderHandler::appStoreComments(1, ownRoleId()); }},
-    {"slicedDownload", answer<MissingPacks, fetchPacks>},
+    {"slicedDownload", fetchPacks},
     {"backDownload", [](const Press& p) { p.scene.doBackDownload(); }},
     {"quitMijing", [](const Press&) { openPanel("LeaveUnderCityUI"); }},
     {"skipPlot", askToSkipPlot},
@@ -179,10 +187,10 @@ constexpr struct {
 
 }  // namespace
 
-void offerDownload(const std::string& cancelAction, const Text& question) {
+void offerDownload(const std::string& cancelAction, const Text& question, bool ahead) {
     hangOn(askPlayer(
                {.text = question, .named = {"slicedDownload", cancelAction}, .priority = 1, .lasts = Lifetime::Login}),
-           MissingPacks{store().downloadResList});
+           MissingPacks{store().downloadResList, ahead});
 }
 
 void GameWorld::itemAction(UIComponent* source, ActionEvent* event) {

@@ -18,7 +18,8 @@ struct OfferedCells {
 /// What "slicedDownload" fetches.
 struct MissingPacks {
     std::vector<std::string> names;
+    bool ahead = false;  // they are for a land that he hasn't entered: with them an exit lets him through
 };
 
 /// Offers to fetch the packs that the store has just found missing. What it finds later doesn't change the offer.
-void offerDownload(const std::string& cancelAction, const Text& question);
+void offerDownload(const std::string& cancelAction, const Text& question, bool ahead = false);

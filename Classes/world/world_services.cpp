@@ -57,7 +57,7 @@ bool GameWorld::isNeedSliceDownLoadRes(int level) {
     if (CCPlatformConfigExt::getNetworkConnectedType() == kWiFiNetwork)
         MainController::getInstance()->changeToSlicedDownloadScene();
     else
-        offerDownload("cancel", kDownloadWithoutWiFi);
+        offerDownload("cancel", kDownloadWithoutWiFi, /*ahead=*/true);
     return true;
 }
 

@@ -179,3 +179,13 @@ def a_login_asks_before_it_loads_a_land_on_mobile_data():
     leave_packs(); step("mobile_data"); log_in("veteran"); press_text("Enter the game"); press("play")
     see("Load"); picture("question")
     press_text("Load", settles=False); arrive(); packs_are_there()
+
+
+@journey()
+def an_exit_lets_him_through_who_has_got_the_packs_since():
+    move_far_away(FIELD); restart()
+    leave_packs(); step("mobile_data")
+    run_to(FIELD, FIELD.start); see(re.compile("pictures ahead are missing"), within=30); picture("question")
+    step("download_behind"); packs_are_there()
+    press_text("OK", settles=False); arrive()
+    equal((role().map.area, requests("offLine")), (FIELD, []))
