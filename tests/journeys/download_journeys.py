@@ -1,5 +1,6 @@
 """Packs that the start has left out arrive while the hero plays, or in a scene of their own."""
 from download_steps import *
+from features import team
 from features.catalogue import PEACH
 from features.places import FIELD, TOWN
 from journey import *
@@ -189,3 +190,13 @@ def an_exit_lets_him_through_who_has_got_the_packs_since():
     step("download_behind"); packs_are_there()
     press_text("OK", settles=False); arrive()
     equal((role().map.area, requests("offLine")), (FIELD, []))
+
+
+@journey()
+def a_summons_to_a_missing_land_is_answered_before_he_leaves():
+    move_far_away(TOWN); restart()
+    leave_packs(); command("!mate")
+    mate = team.team_of(role()).members[1]
+    with server().lock:
+        team.lead(team.team_of(role()), mate); team.summon(mate, role())
+    press_text("OK", settles=False); sent("isAgreeSummon", 0); arrive(); packs_are_there()

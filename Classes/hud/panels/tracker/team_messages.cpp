@@ -188,8 +188,11 @@ void TeamMessages::onSummons(NetDataPackage& package) {
     readFields(&package, question, mapId);
     if (package.failed()) return;
     const auto follow = [mapId] {
+        const int level = store().getResourceLv(mapId);
+        const bool lacksFiles = store().getSlicedDownloadScene(level);
+        KXSenderHandler::isAgreeSummon(!lacksFiles);  // first: the download may end the link at once
         GameWorld* const world = running::world();
-        KXSenderHandler::isAgreeSummon(world && !world->isNeedSliceDownLoadRes(store().getResourceLv(mapId)));
+        if (lacksFiles && world) world->isNeedSliceDownLoadRes(level);
     };
     closeQuestions(DialogEvent::Summons);
     askPlayer({.text = markup(question),
