@@ -233,7 +233,9 @@ void GameScene::checkBackDownload() {
     if (!finished && !download_->isGivenUp()) return;
     download_->removeFromParent();
     download_ = nullptr;
-    if (finished) KXSenderHandler::reqCompletedDownload();
+    if (!finished) return;
+    KXSenderHandler::reqCompletedDownload();
+    gameWorld_->resetPlayerEquipShow();
 }
 
 // ---- Panels and notices ----

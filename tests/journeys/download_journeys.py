@@ -4,6 +4,8 @@ from features import team
 from features.catalogue import PEACH
 from features.places import FIELD, TOWN
 from journey import *
+from packages import take_files
+from update_packs import Pack
 from world_steps import *
 
 
@@ -200,3 +202,19 @@ def a_summons_to_a_missing_land_is_answered_before_he_leaves():
     with server().lock:
         team.lead(team.team_of(role()), mate); team.summon(mate, role())
     press_text("OK", settles=False); sent("isAgreeSummon", 0); arrive(); packs_are_there()
+
+
+@journey()
+def players_put_on_what_has_come_while_they_play():
+    weapons = {}
+
+    def take_away(file, content):
+        if "v2q/avatar/item_004" not in file and "v2q/avatar/item_104" not in file:
+            return content
+        weapons[file.removeprefix("assets/")] = content
+
+    take_files(take_away); tolerate("no resource file v2q/avatar"); restart()
+    equal(step("hero_is_dressed"), False)
+    leave_packs(Pack("res50", "weapons", list(weapons.items())))
+    step("download_behind"); packs_are_there()
+    until(lambda: step("hero_is_dressed"), what="the weapon")

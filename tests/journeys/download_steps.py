@@ -11,8 +11,11 @@ def move_far_away(area):
     server().world.map(area).fields["resource_level"] = 50
 
 
-def leave_packs():
+def leave_packs(*more):
     updates = UpdateServer(size=1000, seconds=0)
+    for pack in more:
+        updates.write(pack.path + ".zip", pack.zip)
+        updates.later.append(pack)
     step("leave_packs", port=updates.port, lines=[line for pack in updates.later for line in pack.lines()])
     return updates, updates.later[0]
 

@@ -5,6 +5,8 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/resource_data.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/hero/user.h"
 #include "engine/java/device.h"
 #include "tests/journeys/program/step.h"
 
@@ -56,6 +58,9 @@ Json::Value fillDisk(const Json::Value&) {
     return {};
 }
 
+const JourneyStep kHeroIsDressed{"hero_is_dressed", [](const Json::Value&) {
+                                     return Json::Value(running::hero()->getPlayerSprite()->checkEquipIsLoadFinish());
+                                 }};
 const JourneyStep kFillDisk{"fill_disk", fillDisk};
 const JourneyStep kLeavePacks{"leave_packs", leavePacks};
 const JourneyStep kDownloadBehind{"download_behind", downloadBehind};
