@@ -59,7 +59,8 @@ class MainController : public engine::Object {
     void goToAccountRegistrationScreen();
     /// The Java side reports a logout, on any thread; the next frame goes to the login screen.
     inline static std::atomic<bool> m_bIsLogOut = false;
-    /// The login scene doesn't log in by itself then.
+    /// The player has asked the platform for another account, from within the game. Its answer leads to the login
+    /// screen, which then doesn't log in by itself.
     inline static bool m_bSwitchAccountFromGameSet = false;
 
     // ---- The player's data ----

@@ -1,6 +1,7 @@
 // What the app's Java side calls. It does so on the GL thread, except for the logout.
 
 #include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/hud/panels/joy_stick.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -14,8 +15,12 @@ using Text = const std::string&;
 constexpr char kSdk[] = "com/pelk4/vRm/pelkRm";
 constexpr char kActivity[] = "com/pelk/Pelk";
 
+/// It may come a minute after the question. Where no login hears it, it counts only for who wants another account, and
+/// without a user he has thought better of it.
 void reqLogin(Text uid, Text token, int platformId) {
-    if (ThirdSdkMgr::s2gb_login) ThirdSdkMgr::s2gb_login->loginSdk(uid, token, "", platformId);
+    if (ThirdSdkMgr::s2gb_login) return ThirdSdkMgr::s2gb_login->loginSdk(uid, token, "", platformId);
+    if (uid.empty()) MainController::m_bSwitchAccountFromGameSet = false;
+    if (MainController::m_bSwitchAccountFromGameSet) MainController::getInstance()->goToLoginScreen();
 }
 
 void setPlatForm(int platformId) { PublicConst::getInstance()->setCocode(static_cast<s16>(platformId)); }

@@ -6,7 +6,6 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/login_texts.h"
 #include "Classes/login/n_login_scene.h"
-#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
@@ -72,7 +71,6 @@ N_InputAccount::~N_InputAccount() {
 bool N_InputAccount::init() {
     lockTime_ = lockSeconds();
     if (!isSdkBuild()) return initInputs();
-    ThirdSdkMgr::setSdkLoginBridge(this);
     return open(asksMessengers() ? kMessengerLayout : kPlatformLayout);
 }
 
@@ -141,17 +139,6 @@ void N_InputAccount::updateTime(float dt) {
     lockTime_ = lockSeconds();
     canLogin_ = true;
     unschedule(&N_InputAccount::updateTime);
-}
-
-void N_InputAccount::loginSdk(const std::string& uid, const std::string& token, const std::string& /*extra*/,
-                              int channel) {
-    date_.uid = uid;
-    date_.checkKey = token;
-    MainController::loginData->uid = uid;
-    MainController::loginData->token = token;
-    if (uid.empty()) N_LoginScene::getTopMessage()->setWarning("uid is null", kWarningRed, 0, 20);
-    PublicConst::getInstance()->setCocode(static_cast<s16>(channel));
-    moveOn(LOGIN_STATE_NOTICE);
 }
 
 bool N_InputAccount::attachWithIME(UIBaseComponent* input) {

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "Classes/device/sdk_bridges.h"
 #include "Classes/login/login_layer.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "kxtek/ui/text/ime_listener.h"
@@ -11,7 +10,7 @@ class TextInputUI;
 
 /// Who plays? With a platform's SDK it has buttons for the SDK's ways to log in, else two lines for account and
 /// password.
-class N_InputAccount : public LoginLayer, public IMEListener, public ActionListener, public Sdk2GameBridge_Login {
+class N_InputAccount : public LoginLayer, public IMEListener, public ActionListener {
   public:
     static N_InputAccount* layer();  // in the pool; null without its layout
     ~N_InputAccount() override;
@@ -24,7 +23,6 @@ class N_InputAccount : public LoginLayer, public IMEListener, public ActionListe
     bool attachWithIME(UIBaseComponent* input) override;
     bool detachWithIME(UIBaseComponent* /*input*/) override { return true; }
     void itemAction(UIComponent* source, ActionEvent* event) override;
-    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
 
     // Only kept: nothing in the game calls these.
     /// At least six letters and digits, and nothing else.

@@ -108,6 +108,7 @@ N_LoginScene* N_LoginScene::scene() {
 }
 
 N_LoginScene::N_LoginScene() {
+    ThirdSdkMgr::setSdkLoginBridge(this);
     PublicConst::getInstance()->init();
     GameSoundSystem::getInstance()->playBackgroundMusic(1);
     EMapSprite::s_fUpdateTime = kSpriteSeconds;
@@ -281,6 +282,19 @@ void N_LoginScene::askForAccount() {
     MainController::m_bSwitchAccountFromGameSet = false;
     accountInput_->SetDate(date_);
     if (menu_) menu_->SetTOLineFlag(true);
+}
+
+void N_LoginScene::loginSdk(const std::string& uid, const std::string& token, const std::string& /*extra*/,
+                            int channel) {
+    MainController::m_bSwitchAccountFromGameSet = false;  // this is the answer
+    LoginData& login = *MainController::loginData;
+    login.token = token;
+    if (page_ != LOGIN_STATE_SDK && uid == login.uid) return;
+    login.uid = date_.uid = uid;
+    date_.checkKey = token;
+    if (uid.empty()) warn("uid is null");
+    PublicConst::getInstance()->setCocode(static_cast<s16>(channel));
+    setState(LOGIN_STATE_NOTICE);
 }
 
 void N_LoginScene::showNotices() {

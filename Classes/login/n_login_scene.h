@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/app/data_process.h"
+#include "Classes/device/sdk_bridges.h"
 #include "Classes/login/login_background.h"
 #include "Classes/login/login_date.h"
 #include "Classes/script/show_only_server.h"
@@ -34,7 +35,8 @@ class N_LoginScene : public LoginBackground,
                      public DataProcess,
                      public WaitingListener,
                      public UIEditTouchListener,
-                     public ShowOnlyServerListner {
+                     public ShowOnlyServerListner,
+                     public Sdk2GameBridge_Login {
   public:
     /// In the pool.
     static N_LoginScene* scene();
@@ -86,6 +88,8 @@ class N_LoginScene : public LoginBackground,
     void processPacket(NetDataPackage* packet) override;
     void processHttpPacket(const PelkHttpResponsetPacket& packet) override;
     void overTimeResult() override;
+    /// The platform's user goes to the notices. Whoever has got further with the same account stays where he is.
+    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
     void ShowOnlyServerCallBack(ShowOnlyServer* film) override { film->removeFromParent(); }
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;

@@ -26,6 +26,16 @@ def every_switch_acts_at_once_and_outlasts_a_restart():
 
 
 @journey()
+def another_account_is_awaited_wherever_the_player_is():
+    step("platform_with_accounts"); step("platform_login", uid="ann"); wait(1); equal(scene(), "game")
+    open_panel("GameSetUI"); press("zjm"); press_text("OK")
+    step("platform_login", uid=""); wait(1); equal(scene(), "game")  # he has thought better of it
+    step("platform_login", uid="ann"); wait(1); equal(scene(), "game")
+    press("zjm"); press_text("OK"); press("backBtn")
+    step("platform_login", uid="ann"); see("Account"); equal(scene(), "login")
+
+
+@journey()
 def invite_code_is_drawn_saved_and_shared():
     role().send(0x4A0E)
     see("Tell your friends!")

@@ -63,7 +63,6 @@ bool GameSetUI::init() {
     ui["1ceng"].show();
     showSettings();
     showChannelButtons();
-    ThirdSdkMgr::setSdkLoginBridge(this);
     const auto showNotices = [] { openPanel("AnnouncementUI"); };
     onTap({{"backBtn",
             [this] {
@@ -145,11 +144,8 @@ void GameSetUI::changeModeTick() {
 void GameSetUI::askToSwitchAccount() {
     const auto switchAccount = [] {
         settings().saveGameSetData();
+        MainController::m_bSwitchAccountFromGameSet = true;
         ThirdSdkMgr::switchaccount();
     };
     ask({.text = kSwitchAccount, .yes = switchAccount});
-}
-
-void GameSetUI::loginSdk(const std::string&, const std::string&, const std::string&, int) {
-    MainController::getInstance()->goToLoginScreen();
 }

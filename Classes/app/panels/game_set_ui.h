@@ -1,11 +1,10 @@
 #pragma once
 
-#include "Classes/device/sdk_bridges.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
 /// The settings, and the ways to the account and the community. Each change counts at once; the back button saves them.
-class GameSetUI : public Panel, private Sdk2GameBridge_Login {
+class GameSetUI : public Panel {
   public:
     static GameSetUI* node() { return initPanel(new GameSetUI); }
     bool init() override;
@@ -21,7 +20,6 @@ class GameSetUI : public Panel, private Sdk2GameBridge_Login {
     void changeMode();
     void changeModeTick();
     void askToSwitchAccount();
-    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int platformId) override;
 
     Timer modeLock_;
     int modeLockCount_ = 0;  // seconds

@@ -149,4 +149,23 @@ TEST_F(SdkLoginTest, TheUserOfThePlatformGoesToTheLogin) {
     }
 }
 
+TEST_F(SdkLoginTest, ARenewedTokenLeavesThePlayerWhereHeIs) {
+    enter(5);
+    const auto answer = [](const char* uid, const char* token) {
+        engine::java::callVoid("com/pelk4/vRm/pelkRm", "reqLogin", "(Ljava/lang/String;Ljava/lang/String;I)V", uid,
+                               token, 5);
+    };
+    answer("ann", "first");
+    frames(2);
+    goTo(LOGIN_STATE_LINE);
+    answer("ann", "second");
+    frames(2);
+    EXPECT_EQ(shown(), "line ");
+    EXPECT_EQ(MainController::loginData->token, "second");
+    answer("bo", "his");
+    frames(2);
+    EXPECT_EQ(shown(), "menu ");
+    EXPECT_EQ(MainController::loginData->uid, "bo");
+}
+
 }  // namespace

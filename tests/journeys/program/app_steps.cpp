@@ -6,6 +6,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "engine/gl/texture.h"
+#include "engine/java/java_side.h"
 #include "tests/journeys/program/step.h"
 
 namespace {
@@ -61,5 +62,22 @@ const JourneyStep kOpenPanel{
         }
         return Json::Value(openPanel(args["name"].asString(), OpenerArgs(std::move(values))) != nullptr);
     }};
+
+constexpr char kSdk[] = "com/pelk4/vRm/pelkRm";
+
+/// A platform that lets the player change his account.
+const JourneyStep kManyAccounts{
+    "platform_with_accounts", [](const Json::Value&) {
+        static const engine::java::Methods platform{{kSdk, "isswitchAccount", "()I", [] { return 1; }}};
+        return Json::Value();
+    }};
+
+/// Its answer, whoever waits for it.
+const JourneyStep kPlatformLogin{"platform_login", [](const Json::Value& args) {
+                                     engine::java::callVoid(kSdk, "reqLogin",
+                                                            "(Ljava/lang/String;Ljava/lang/String;I)V",
+                                                            args["uid"].asString(), "token", 1);
+                                     return Json::Value();
+                                 }};
 
 }  // namespace
