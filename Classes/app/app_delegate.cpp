@@ -1,5 +1,7 @@
 #include "Classes/app/app_delegate.h"
 
+#include <algorithm>
+
 #include "Classes/app/main_controller.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/device/third_sdk_mgr.h"
@@ -36,6 +38,13 @@ void readSourceRevision() {
     IniSimpleToolA file;
     const bool exists = file.LoadFile("res://config/svnVersion.ini") == 0;
     PublicConst::getInstance()->setSVN(exists ? file.GetValue("SVN", "time", "0") : "null");
+}
+
+/// Before the first login there is nobody to log out, and the login would lack what the start-up still learns.
+bool isStarting() {
+    constexpr int kLogo = 0;
+    constexpr int kStart[] = {kLogo, GAMESTATE_VERSION, GAMESTATE_CG, GAMESTATE_UPDATE, GAMESTATE_DOWNLOAD};
+    return std::ranges::count(kStart, MainController::gameState) != 0;
 }
 
 std::string debugLine() {
@@ -90,7 +99,7 @@ void AppDelegate::applicationWillEnterForeground() {
 }
 
 void AppDelegate::onFrame() {
-    if (MainController::m_bIsLogOut.exchange(false)) MainController::getInstance()->goToLoginScreen();
+    if (MainController::m_bIsLogOut.exchange(false) && !isStarting()) MainController::getInstance()->goToLoginScreen();
     engine::Director& director = engine::Director::get();
     if (director.isDisplayStats()) director.setDebugInfo(debugLine());
     GameSoundSystem::getInstance()->update();

@@ -47,9 +47,16 @@ TEST_F(AppDelegateTest, RestsInTheBackground) {
 }
 
 TEST_F(AppDelegateTest, GoesToTheLoginOnceInTheFrameAfterALogout) {
+    const auto logOut = [] { EXPECT_TRUE(engine::java::callVoid("com/pelk/Pelk", "logout", "()V")); };
     frames(1);
-    for (int i = 0; i < 2; ++i) EXPECT_TRUE(engine::java::callVoid("com/pelk/Pelk", "logout", "()V"));
-    EXPECT_EQ(MainController::gameState, 0);
+    logOut();
+    frames(1);
+    EXPECT_EQ(MainController::gameState, 0) << "the start-up goes on";
+    controller.changeScene(GAMESTATE_LOADING);
+    frames(1);
+    EXPECT_EQ(MainController::gameState, GAMESTATE_LOADING) << "that logout is over";
+    for (int i = 0; i < 2; ++i) logOut();
+    EXPECT_EQ(MainController::gameState, GAMESTATE_LOADING);
     frames(1);
     EXPECT_EQ(MainController::gameState, GAMESTATE_LOGIN);
     EXPECT_TRUE(MainController::clearFlag);
