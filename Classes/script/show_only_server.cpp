@@ -9,6 +9,10 @@ ShowOnlyServer* ShowOnlyServer::create(ShowOnlyServerListner* listener, int numb
     return engine::autoreleased(new ShowOnlyServer(listener, number));
 }
 
+ShowOnlyServer::~ShowOnlyServer() {
+    if (ThirdSdkMgr::s2gab_keyAction == this) ThirdSdkMgr::sdkStopCG();
+}
+
 void ShowOnlyServer::onEnter() {
     UIComponent::onEnter();
     playCGByIndex(number_);

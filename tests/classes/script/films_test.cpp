@@ -102,8 +102,10 @@ TEST_F(Films, EndWithTheirPlayer) {
     Audience audience;
     engine::Node* const films = ShowOnlyServer::create(&audience, 2);
     director.getRunningScene()->addChild(films);
+    take();
     films->removeFromParent();
     frames(1);
+    EXPECT_EQ(take(), "stop;");
     tellEnd();
     tellEnd();
     EXPECT_EQ(audience.told, 0);
