@@ -1,6 +1,8 @@
 // The platform's invite code as the desktop has it: a pattern that differs with link and icon, and that no camera can
 // read. Its gallery is a folder beside the pictures.
 
+#include <SDL.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <mutex>
@@ -97,12 +99,17 @@ void saveToGallery() {
     logInfo("the invite code is in %s", kept.c_str());
 }
 
+void copyLink() {
+    if (SDL_SetClipboardText(g_inviteLink.c_str()) != 0)
+        logWarning("the invite link can't be copied: %s", SDL_GetError());
+}
+
 const Methods kInviteCode{
     {kInviteSdk, "setHttpURL", "(Ljava/lang/String;I)V", [](const std::string& link, int) { g_inviteLink = link; }},
     {kInviteSdk, "getshortURL", "()Ljava/lang/String;", [] { return g_inviteLink; }},
     {kInviteSdk, "settwodcode", "(Ljava/lang/String;II)V", drawCode},
     {kInviteSdk, "savetogallery", "()V", saveToGallery},
-    {kInviteSdk, "savetomemtory", "()V", [] { logInfo("the invite link is %s", g_inviteLink.c_str()); }},
+    {kInviteSdk, "savetomemtory", "()V", copyLink},
 };
 
 }  // namespace

@@ -43,11 +43,12 @@ def invite_code_is_drawn_saved_and_shared():
     press_text("OK")
     see("Copy link")
     picture("code")
+    press_text("Copy link"); assert "http" in step("clipboard"), step("clipboard")
     press_text("Save")
     sent("reqSave2DCodeInfo", 1)
     press_text("Microblog")
     press_text("Friends")
-    equal([how for how, in requests("reqSave2DCodeInfo")], [1, 2])
+    equal([how for how, in requests("reqSave2DCodeInfo")], [3, 1, 2])
 
     press_text("Change icon")
     picture("icons")

@@ -4,6 +4,7 @@
 // took, "sign": whether the sign that the game waits for the server shows}. "receive" and "link" in them are those of
 // lock_step.h. It ends with its input.
 
+#include <SDL_clipboard.h>
 #include <SDL_events.h>
 #include <json/reader.h>
 #include <json/writer.h>
@@ -13,6 +14,7 @@
 #include <ctime>
 #include <iostream>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <optional>
 
@@ -147,6 +149,11 @@ void strikeKey(const Json::Value& args) {
     event.key.keysym.sym = SDL_GetKeyFromName(args["name"].asCString());
     SDL_PushEvent(&event);
 }
+
+const JourneyStep kClipboard{"clipboard", [](const Json::Value&) {
+                                 const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+                                 return Json::Value(text.get());
+                             }};
 
 const JourneyStep kWindowSteps[] = {
     windowStep("finger_move", [](const auto& args) { window->fingerMove(args["finger"].asInt(), pixelOf(args)); }),
