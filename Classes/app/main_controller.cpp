@@ -2,6 +2,7 @@
 
 #include "Classes/app/logo_scene.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/download/pack_record.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
@@ -18,12 +19,15 @@
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/base/clock.h"
+#include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
+#include "engine/gl/image_file.h"
 #include "engine/nodes/layer.h"
 #include "engine/nodes/texture_cache.h"
 #include "engine/run/director.h"
 #include "kxtek/files/file_control.h"
+#include "kxtek/files/load_data.h"
 #include "kxtek/net/http_client.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
@@ -64,6 +68,17 @@ void prepareLayouts() {
     layouts->setAutoReleseRes(false);
 }
 
+/// A pack with a damaged picture isn't what the server has. One picture is enough.
+void checkPacksAgain(const std::string& picture) {
+    const std::string scheme = getPriFix(picture.c_str());
+    if (scheme != "" && scheme != "patch://") return;
+    if (!existData(("patch://" + getSubFix(picture.c_str())).c_str())) return;
+    engine::postToGLThread([picture] {
+        static bool isTold = false;
+        if (!std::exchange(isTold, true)) MainController::textureException(picture);
+    });
+}
+
 }  // namespace
 
 MainController* MainController::getInstance() {
@@ -85,6 +100,7 @@ engine::Scene* MainController::init() {
     GameSetData::getInstance();
     socketController_ = std::make_unique<SocketController>();
     prepareLayouts();
+    engine::onDamagedPicture = checkPacksAgain;
     KXUtilExt::getInstance()->readConfig();
     engine::logInfo("var Main Init");
     sceneIndex_ = 0;
@@ -239,6 +255,7 @@ void MainController::checkConnAddress() {
 
 void MainController::textureException(const std::string& /*name*/) {
     FileControl::removeFile(FileControl::getRootPath().empty() ? "res/version.dat" : "version.dat");
+    if (PublicConst::getInstance()->getSourchCheck()) forgetVerifiedPacks();
 }
 
 void MainController::textureReloadException() { engine::assertionFailed("Classes/MainController", __func__, 96); }

@@ -80,6 +80,11 @@ class MainController : public engine::Object {
     /// Takes the address from the settings into the login record.
     static void checkConnAddress();
 
+    // ---- Textures that can't be read ----
+
+    /// The next start checks all resources again.
+    static void textureException(const std::string& name);
+
     // ---- Only kept: nothing in the game calls these ----
 
     static void setGameSetData() {}                                  // there is nothing to set
@@ -87,8 +92,6 @@ class MainController : public engine::Object {
     static void reConnect();                                         // as the player who was let in before
     static void resetNetWork();                                      // unless the link is up
     static void reConnectLoginServer();
-    /// The next start checks all resources again.
-    static void textureException(const std::string& name);
     static void textureReloadException();
 
   private:

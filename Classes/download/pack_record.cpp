@@ -52,3 +52,8 @@ void writePackRecord(const std::vector<DownLoadData>& packs) {
     }
     record.save();
 }
+
+void forgetVerifiedPacks() {
+    Record record;
+    if (record.file.Delete(kVerified, nullptr)) record.save();
+}

@@ -12,3 +12,5 @@
 void readPackRecord(std::vector<DownLoadData>& packs);
 /// Takes both over from these packs. Those of others stay.
 void writePackRecord(const std::vector<DownLoadData>& packs);
+/// The next start checks the digests of all packs again.
+void forgetVerifiedPacks();

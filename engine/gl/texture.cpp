@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <cstring>
 #include <unordered_set>
 #include <utility>
@@ -10,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/files/package.h"
 #include "engine/gl/batch.h"
+#include "engine/gl/image_file.h"
 #include "engine/gl/state.h"
 
 namespace engine {
@@ -70,14 +70,6 @@ constexpr std::uint16_t bits(const std::uint8_t* rgba, int r, int g, int b, int 
     value = value << b | rgba[2] >> (8 - b);
     value = value << a | rgba[3] >> (8 - a);
     return static_cast<std::uint16_t>(value);
-}
-
-Image::Format formatByEnding(const std::string& name) {
-    const std::size_t dot = name.rfind('.');
-    if (dot == std::string::npos) return Image::Format::Png;
-    std::string ending = name.substr(dot);
-    for (char& c : ending) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return ending == ".jpg" || ending == ".jpeg" ? Image::Format::Jpeg : Image::Format::Png;
 }
 
 TextureFiller& textureFiller() {
@@ -210,7 +202,7 @@ bool Texture::load() {
     if (textureFiller() && textureFiller()(name, *this)) return true;
     const auto data = readFile(name);
     if (!data) return false;  // the reader told why
-    const auto image = Ref<Image>::adopt(Image::decode(data->data(), data->size(), formatByEnding(name)));
+    const Ref<Image> image = decodeImageFile(name, data->data(), data->size());
     if (image && showImage(*image)) return true;
     logError("texture: %s is damaged or too large", name.c_str());
     return false;

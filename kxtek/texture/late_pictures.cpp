@@ -6,11 +6,12 @@
 #include <unordered_map>
 
 #include "engine/base/gl_thread.h"
+#include "engine/base/log.h"
+#include "engine/gl/image_file.h"
 #include "engine/gl/texture.h"
 #include "kxtek/base/int_types.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/platform/kx_thread.h"
-#include "kxtek/texture/texture_2d_manager.h"
 
 namespace {
 
@@ -68,8 +69,10 @@ class Decoding : public Runnable {
   public:
     explicit Decoding(int number) : number_(number) {}
     void run(const std::string& file) override {
-        const auto image =
-            std::make_shared<engine::Ref<engine::Image>>(KXTexture2DManager::getInstance()->createCCImage(file));
+        const LoadedFile content(file);
+        const auto image = std::make_shared<engine::Ref<engine::Image>>(
+            engine::decodeImageFile(file, reinterpret_cast<const u8*>(content.data()), content.size()));
+        if (!*image) engine::logError("texture: %s is damaged", file.c_str());
         engine::postToGLThread([number = number_, image] { show(number, image->get()); });
     }
 

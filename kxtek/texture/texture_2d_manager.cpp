@@ -7,6 +7,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
+#include "engine/gl/image_file.h"
 #include "kxtek/base/locks.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/load_data.h"
@@ -83,16 +84,12 @@ u64 KXTexture2DManager::allTexMemSize() const {
 }
 
 engine::Ref<engine::Image> KXTexture2DManager::createCCImage(const std::string& path) {
-    const std::string ending = toLowerCase(path.substr(std::min(path.rfind('.'), path.size())));
-    const auto format =
-        ending == ".jpg" || ending == ".jpeg" ? engine::Image::Format::Jpeg : engine::Image::Format::Png;
     const LoadedFile file(path);
     if (!file) {
         engine::logWarning("no picture %s", path.c_str());
         return nullptr;
     }
-    auto image = engine::Ref<engine::Image>::adopt(
-        engine::Image::decode(reinterpret_cast<const u8*>(file.data()), file.size(), format));
+    auto image = engine::decodeImageFile(path, reinterpret_cast<const u8*>(file.data()), file.size());
     if (!image) engine::messageBox(path, "initWithImageData failed");
     return image;
 }

@@ -5,7 +5,9 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
+#include "engine/gl/image_file.h"
 #include "engine/nodes/layer.h"
+#include "kxtek/files/load_data.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/support/expect_log.h"
 
@@ -134,6 +136,24 @@ TEST_F(MainControllerTest, HasTheResourcesCheckedAgainAfterABrokenTexture) {
         MainController::textureException("a.png");
         EXPECT_FALSE(FileControl::isFileOrDirExist(record, FileControl::kWritable)) << record;
     }
+}
+
+TEST_F(MainControllerTest, HasThePacksCheckedAgainWhenAPictureInOneIsDamaged) {
+    places.write("Pelk/sourcemdata.ini", "[SOURCE]\na.patch = true\n[DIGEST]\na.patch = 0f\n");
+    places.write("Pelk/small.patch", FilePlaces::packaged("res/small.patch"));
+    ASSERT_TRUE(loadFileSystem("small.patch"));
+    const auto isVerified = [this] { return places.read("Pelk/sourcemdata.ini").find("SOURCE") != std::string::npos; };
+    PublicConst::getInstance()->setSourchCheck(false);
+    MainController::textureException("x");
+    EXPECT_TRUE(isVerified()) << "nobody would check them";
+    PublicConst::getInstance()->setSourchCheck(true);
+    for (const char* const picture : {"res://x", "elsewhere.png"}) engine::onDamagedPicture(picture);
+    frames(1);
+    EXPECT_TRUE(isVerified()) << "they come from no pack";
+    engine::onDamagedPicture("x");
+    frames(1);
+    EXPECT_FALSE(isVerified());
+    PublicConst::getInstance()->setSourchCheck(false);
 }
 
 }  // namespace
