@@ -5,6 +5,7 @@
 #include "Classes/units/figures/sheet_name.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/scene/map_sprite.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ SkillElement::~SkillElement() { removeNode1(); }
 
 template <class Load>
 void SkillElement::show(Load load) {
+    const PicturesAtOnce atOnce;
     removeNode1();
     load(*body_);
     twoLayers_ = rowCount(*body_) == kRowsOfTwoLayers;

@@ -3,6 +3,7 @@
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
+#include "kxtek/texture/late_pictures.h"
 #include "kxtek/ui/base_rect.h"
 
 namespace {
@@ -21,6 +22,7 @@ bool PressPicture::lay(const KXUIEComponent& widget, const UIBaseRect* frame, in
     remove();
     engine::Node* const parent = widget.getParent();
     if (!parent || !frame || !frame->getImage() || frame->getImgName().starts_with("#")) return false;
+    const PicturesAtOnce atOnce;  // it answers the finger
     sprite_ = engine::Sprite::create("pelkui/res/" + frame->getImgName());
     if (!sprite_) return false;
     const engine::Size& size = widget.getContentSize();

@@ -84,6 +84,9 @@ class Decoding : public Runnable {
 
 void setLatePictures(bool on) { comeLate = on; }
 
+PicturesAtOnce::PicturesAtOnce(bool on) : before_(comeLate) { comeLate &= !on; }
+PicturesAtOnce::~PicturesAtOnce() { comeLate = before_; }
+
 std::optional<engine::Size> sizeOfLatePicture(const std::string& name) {
     if (!comeLate) return std::nullopt;
     const LoadedFile file(name);
@@ -95,7 +98,7 @@ std::optional<engine::Size> sizeOfLatePicture(const std::string& name) {
 
 bool fillLater(const std::string& file, engine::Texture& texture) {
     static int lastNumber = 0;
-    const auto size = sizeOfLatePicture(file);
+    const auto size = texture.contentSize() == engine::Size{} ? sizeOfLatePicture(file) : std::nullopt;
     if (!size) return false;
     auto decoding = std::make_unique<Decoding>(++lastNumber);
     waitingTextures()[lastNumber] = &texture;

@@ -14,8 +14,23 @@ class Texture;
 // GL thread.
 
 void setLatePictures(bool on);  // off at start
+
+/// While one lives, pictures load at once: those that take the place of something seen, answer a finger or play by the
+/// clock.
+class PicturesAtOnce {
+  public:
+    explicit PicturesAtOnce(bool on = true);  // false changes nothing
+    ~PicturesAtOnce();
+    PicturesAtOnce(const PicturesAtOnce&) = delete;
+    PicturesAtOnce& operator=(const PicturesAtOnce&) = delete;
+
+  private:
+    bool before_;
+};
+
 /// In pixels, when the file is a picture that is to come late. Nothing for packed ones and those smaller than an icon,
 /// which load at once, and for files that are missing or no pictures.
 [[nodiscard]] std::optional<engine::Size> sizeOfLatePicture(const std::string& file);
-/// Gives the texture its size now and its picture later. False, and nothing happens, when it isn't to come late.
+/// Gives the texture its size now and its picture later. False, and nothing happens, when it isn't to come late or had
+/// a picture before.
 bool fillLater(const std::string& file, engine::Texture& texture);

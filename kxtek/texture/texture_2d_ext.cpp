@@ -253,7 +253,7 @@ void CCTexture2DExt::reloadContext() {
     const CreateInfo made = made_;  // making it again writes it anew
     switch (made.source) {
         case Source::File:
-            initWithImageFile(made.text);
+            loadFile(made.text);  // at once: it was seen before
             break;
         case Source::Image:
             initWithImageData(made.image.get());

@@ -4,6 +4,8 @@ from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, S
 from features.places import FIELD, TOWN
 from journey import *
 from model import DIAMONDS, MONEY
+from packages import take_layouts
+from pictures_steps import film, hold_pictures, with_own_picture
 from world_steps import *
 
 
@@ -150,6 +152,21 @@ def attributes_lie_beside_the_bag():
     press("zhandoushuxing"); see("heavy hit"); picture("explained"); press("close")
     press("btn_beibao"); wait(1); see("Tidy")
     press("backBtn"); see_no("Character")
+
+
+@journey()
+def new_gown_takes_the_place_of_the_old():
+    hold_pictures()
+    role().wear(role().fashion.first(GOWN))
+    film("gown", 10)
+
+
+@journey()
+def pressed_button_shows_its_own_picture():
+    take_layouts(with_own_picture("zhengli", "picture/beibao/zhuangbei_dikuang.png")); restart()
+    open_bag(); hold_pictures()
+    with holding("zhengli"):
+        film("pressed")
 
 
 @journey(prepare=plain_bag)

@@ -1,5 +1,7 @@
 """What a desktop has in place of fingers and a gamepad."""
+from bag_steps import open_bag
 from journey import *
+from pictures_steps import film, hold_pictures
 from world_steps import hero, stand, world
 
 
@@ -32,6 +34,13 @@ def minimising_presses_nothing():
         step("minimise")
         step("restore")
     see("OK")
+
+
+@journey()
+def all_pictures_are_back_with_the_surface():
+    open_bag(); hold_pictures(); picture("before")
+    step("lose_context")
+    film("after", 2)
 
 
 @journey(role=None)

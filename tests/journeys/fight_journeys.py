@@ -5,6 +5,7 @@ from features import fight, skills
 from features.catalogue import HERB, RED_POTION
 from features.places import BOAR, CAVE, FIELD
 from journey import *
+from pictures_steps import film, hold_pictures
 from world_steps import *
 
 PROJECTILE = 19
@@ -89,6 +90,16 @@ def hero_chases_and_kills_a_boar():
     picture("killed")
     until(lambda: not find_unit(boar) and not hero().aim, what="it to go")
     equal(casts(), [kind.id for kind in (skills.FIRE_LOTUS, skills.SPLITTER, skills.FROST, skills.ATTACK)])
+
+
+@journey(prepare=with_slots(skills.WHIRLWIND))
+def first_cast_of_a_skill_shows_its_effect():
+    boar = summon(1, 0)
+    hold_pictures()
+    use(skills.WHIRLWIND)
+    film("cast", 12)
+    until(lambda: boar.hp < boar.max_hp and fighter().numbers, what="the damage")
+    film("hit")
 
 
 @journey(prepare=with_slots(skills.WHIRLWIND, skills.FROST))

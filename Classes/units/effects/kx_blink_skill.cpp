@@ -5,6 +5,7 @@
 #include "Classes/units/figures/sheet_name.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/scene/map_sprite.h"
+#include "kxtek/texture/late_pictures.h"
 
 KXBlinkSkill::KXBlinkSkill(int facing) : facing_(facing) {
     body_ = FrameEffectNode::spriteWithNULL(nullptr);
@@ -27,6 +28,7 @@ void KXBlinkSkill::setShowByPath(const std::string& path, const std::string& ani
 }
 
 void KXBlinkSkill::setShow(const std::string& name, const std::string& animation) {
+    const PicturesAtOnce atOnce;
     body_->loadAnimation("v2q/effect/" + name + "/output/effect.xml.bin", animation, /*pinned=*/false, 90);
     body_->setAction(0, /*restart=*/true);
 }
@@ -37,6 +39,7 @@ void KXBlinkSkill::setShowByConfig(int id) {
 
 void KXBlinkSkill::setShow(u32 sound, u32 effect) {
     if (!effect) return;
+    const PicturesAtOnce atOnce;
     const std::string name = sheetName(effect);
     body_->loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, /*pinned=*/true, 100);
     constexpr int kRows[] = {2, -1, 0, 1};  // from behind, from the side, from the front

@@ -11,6 +11,7 @@
 #include "engine/run/action.h"
 #include "kxtek/base/random.h"
 #include "kxtek/base/string_format.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ engine::FiniteTimeAction* riseAndFade(float seconds, float height) {
 }  // namespace
 
 NumEffectShow* NumEffectShow::getNode(const DamagedData* damage) {
+    const PicturesAtOnce atOnce;
     NumEffectShow* const node = engine::autoreleased(new NumEffectShow);
     return node->setNumEffect(*damage) ? node : nullptr;
 }

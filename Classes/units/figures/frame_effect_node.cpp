@@ -11,6 +11,7 @@
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ void FrameEffectNode::loadAnimation(const std::string& path, const std::string& 
     pinned_ = pinned;
     level_ = level;
     if (sprite_ && path == path_ && name == name_) return parserExtData();
+    const PicturesAtOnce atOnce(isLoadFinish());  // or there would be nothing until the new one has come
     removeAnim();
     path_ = path;
     name_ = name;

@@ -6,6 +6,7 @@
 #include "kxtek/base/random.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/scene/map_sprite.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -83,6 +84,7 @@ void MonsterSprite::setShow(u16 model, bool pinned, float level) {
     const int replacement = getMonsterConfig().GetLongValue(section.c_str(), "id");
     model_ = replacement ? replacement : model;
     offsetY_ = 0;
+    const PicturesAtOnce atOnce(master_->isLoadFinish());
     master_->removeAnim();  // a sheet that is shown already would keep the look of the former model
     const std::string name = sheetName(static_cast<u32>(model_));
     master_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, pinned, level);

@@ -3,9 +3,11 @@
 #include <thread>
 
 #include "engine/base/gl_thread.h"
+#include "engine/base/message_box.h"
 #include "engine/java/tasks.h"
 #include "engine/nodes/sprite.h"
 #include "tests/kxtek/texture/texture_test.h"
+#include "tests/support/expect_log.h"
 
 namespace {
 
@@ -52,6 +54,38 @@ TEST_F(LatePictures, PackedAndMissingOnesDontWait) {
     for (const char* const file : {"textures/packed/lotus.etc.kxr", "none.png"})
         EXPECT_FALSE(sizeOfLatePicture(file)) << file;
     EXPECT_FALSE(engine::Sprite::create("none.png"));
+}
+
+TEST_F(LatePictures, ComeAtOnceInPlaceOfWhatWasSeen) {
+    setLatePictures(true);
+    CCTexture2DExt seen(engine::PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE);
+    ASSERT_TRUE(seen.initWithImageFile(kLarge[0]));
+    const engine::Ref<engine::Texture> seenOfSprite(engine::Texture::fromFile(kLarge[0]));
+    letThemCome();
+    destroyAndRestoreContext();
+    EXPECT_TRUE(seen.getGLName() && seenOfSprite->glName());
+    seen.unload();
+    seen.reload();
+    EXPECT_TRUE(seen.getGLName());
+
+    const auto isThere = [] { return engine::Texture::fromFile(kLarge[1])->glName() != 0; };
+    {
+        const PicturesAtOnce atOnce;
+        EXPECT_TRUE(isThere());
+    }
+    const PicturesAtOnce anew(false);
+    EXPECT_FALSE(isThere());
+    letThemCome();
+}
+
+TEST_F(LatePictures, DamagedOnesAreALineInTheLog) {
+    setLatePictures(true);
+    places_.write("bad.png", FilePlaces::packaged(kLarge[1]).substr(0, 100));
+    expectErrorLine("bad.png is damaged");
+    const engine::Ref<engine::Texture> texture(engine::Texture::fromFile("save://bad.png"));
+    letThemCome();
+    EXPECT_EQ(texture->glName(), 0u);
+    EXPECT_TRUE(engine::openMessageBoxes().empty());
 }
 
 TEST_F(LatePictures, ComeToNobodyWhoHasGone) {
