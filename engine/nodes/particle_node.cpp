@@ -123,6 +123,7 @@ void ParticleNode::update(float dt) {
 void ParticleNode::draw() {
     if (particles_.empty()) return;
     const Settings& s = *settings_;
+    if (!s.texture->glName()) return;  // its picture is still to come
     const Size whole = s.texture->glSize();
     const Size content = s.texture->contentSize();
     const Rect source(0, 0, content.width / whole.width, content.height / whole.height);

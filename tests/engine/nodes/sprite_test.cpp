@@ -272,6 +272,13 @@ TEST_F(PictureNodes, ParticlesFlyAsTheirFileSays) {
     for (int i = 0; i < 20; ++i) sparks->update(0.1f);
     EXPECT_EQ(sparks->getParticleCount(), 0u);
 
+    holder->setPosition({5, 5});
+    const Ref<ParticleNode> waiting = ParticleNode::create("spark.plist");
+    holder->addChild(waiting.get());
+    waiting->update(0.1f);
+    TextureCache::shared().textureForKey("spark.png")->setContent({}, {}, {1, 1}, {1, 1});  // still to come
+    EXPECT_EQ(seen(*holder, 1, 1), (Cells{"."}));
+
     ParticleNode* const empty = ParticleNode::create("missing.plist");
     ASSERT_NE(empty, nullptr);
     EXPECT_EQ(seen(*empty, 1, 1), (Cells{"."}));
