@@ -119,11 +119,23 @@ std::string soundFor(std::string name, ObjectId object) {
     return name;
 }
 
+/// Whether that music plays already. It belongs to the new post then.
+bool goesOn(const std::string& music, const PostedEvent& post) {
+    for (Voice& voice : state().voices) {
+        if (voice.channel != Mixer::kMusic || voice.name != music) continue;
+        voice.playing = post.playing;
+        voice.object = post.object;
+        return true;
+    }
+    return false;
+}
+
 void play(const BankAction& action, const std::string& folder, const PostedEvent& post) {
     if (state().suspended && !action.repeats) return;  // it would be over by the time anything is heard
     const std::string name = soundFor(action.sound, post.object);
     if (name.empty()) return;
     forgetEndedVoices();
+    if (action.streamed && goesOn(name, post)) return;
     const Mixer::Channel channel =
         action.streamed ? mixer().playMusic(folder + name) : mixer().play(folder + name, action.repeats);
     if (channel == Mixer::kNone) return;

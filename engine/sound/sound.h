@@ -18,7 +18,8 @@
 /// Play starts one sound file, which lies beside its bank; {Name} stands for the state of that switch on the event's
 /// object. The other actions reach every sound whose file name begins with the given text, or all sounds without one.
 /// Muting lasts: sounds that start later are muted too. "loop" at the end of a play line repeats the sound until it is
-/// stopped; "music" does the same for long pieces, which are decoded while they play, one at a time.
+/// stopped; "music" does the same for long pieces, which are decoded while they play, one at a time. One that plays
+/// already goes on.
 ///
 /// GL thread only. Without an audio device everything works and nothing sounds.
 namespace engine::sound {

@@ -33,7 +33,6 @@ std::string tone(double seconds) {
 
 constexpr const char* kBank = R"(
 # event        action  sound              how
-Music_Map      stop    music/
 Music_Map      play    music/map.wav      music
 Ambience       play    ambience/wind.wav  loop
 Ambience       play    fx/short.wav
@@ -123,6 +122,15 @@ TEST_F(SoundTest, SoundsEndOnTimeAndRepeatingOnesWhenTheyAreStopped) {
     EXPECT_TRUE(sound::isPlaying(next));
     post("All_Stop");
     EXPECT_FALSE(sound::isPlaying(next));
+}
+
+TEST_F(SoundTest, MusicThatPlaysAlreadyGoesOn) {
+    post("Music_Map");
+    files.erase("banks/music/map.wav");  // to begin anew it would be read again
+    const sound::PlayingId again = post("Music_Map");
+    EXPECT_TRUE(sound::isPlaying(again));
+    sound::stopPlaying(again);
+    EXPECT_FALSE(sound::isPlaying(again));
 }
 
 TEST_F(SoundTest, PausedAndSuspendedSoundsWait) {
