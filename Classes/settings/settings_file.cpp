@@ -5,5 +5,6 @@
 SettingsFile::SettingsFile() { LoadFile("save://pelkset.ini"); }
 
 void SettingsFile::save() const {
-    if (SaveFile("save://pelkset.ini", /*addSignature=*/true) != 0) engine::logWarning("the settings can't be saved");
+    if (SaveFile("save://pelkset.ini", /*addSignature=*/true, /*synced=*/true) != 0)
+        engine::logWarning("the settings can't be saved");
 }

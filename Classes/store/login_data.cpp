@@ -78,6 +78,7 @@ void LoginData::save() const {
     engine::putCredential(account, password);
 
     const UserLocationScope location(kSdCardLocation);
-    if (FileControl::saveDataToFile(kFile, record.data(), record.size(), /*createParents=*/true) != record.size())
-        engine::logWarning("the login can't be saved");
+    const u32 saved =
+        FileControl::saveDataToFile(kFile, record.data(), record.size(), /*createParents=*/true, /*synced=*/true);
+    if (saved != record.size()) engine::logWarning("the login can't be saved");
 }

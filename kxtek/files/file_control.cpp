@@ -341,11 +341,13 @@ bool FileControl::createDirRecursion(const std::string& name) {
     return createDir(name);
 }
 
-u32 FileControl::saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents) {
+u32 FileControl::saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents,
+                                bool synced) {
     const std::string unfinished = name + ".new";
     auto file = createFileControl(unfinished, "wb", kWritable, createParents);
     if (!file) return 0;
-    const bool whole = file->writeData(data, length) == static_cast<int>(length) && file->refresh() == 0;
+    const bool whole = file->writeData(data, length) == static_cast<int>(length) && file->refresh() == 0 &&
+                       (!synced || fsync(fileno(file->getFileHandle())) == 0);
     file.reset();
     if (whole && renameFile(unfinished, name)) return length;
     removeFile(unfinished);

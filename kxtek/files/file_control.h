@@ -68,8 +68,9 @@ class FileControl {
     static bool createDir(const std::string& name);  // true also when it exists
     static bool createDirRecursion(const std::string& name);
     // Both return the count written. The first one writes all or nothing: when the disk is full, or the program ends
-    // meanwhile, the former file stays.
-    static u32 saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents);
+    // meanwhile, the former file stays. With `synced` that also holds for a power cut: it waits for the disk.
+    static u32 saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents,
+                              bool synced = false);
     static u32 addDataToFile(const std::string& name, const u8* data, u32 length);
     static bool removeFile(const std::string& name);
     static bool removeDir(const std::string& name);  // an empty one

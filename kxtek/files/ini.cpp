@@ -24,14 +24,15 @@ int IniDocument<SimpleIni>::LoadFromData(const char* data, int length) {
 }
 
 template <class SimpleIni>
-int IniDocument<SimpleIni>::SaveFile(const char* name, bool addSignature) const {
+int IniDocument<SimpleIni>::SaveFile(const char* name, bool addSignature, bool synced) const {
     std::string text;
     if (const SI_Error error = ini_->Save(text, addSignature)) return error;
     constexpr std::string_view kScheme = "save://";
     const std::string_view path(name);
     const std::string plain(path.substr(path.starts_with(kScheme) ? kScheme.size() : 0));
     const auto size = static_cast<u32>(text.size());
-    return FileControl::saveDataToFile(plain, text.data(), size, /*createParents=*/false) == size ? SI_OK : SI_FILE;
+    const u32 saved = FileControl::saveDataToFile(plain, text.data(), size, /*createParents=*/false, synced);
+    return saved == size ? SI_OK : SI_FILE;
 }
 
 template <class SimpleIni>

@@ -28,8 +28,8 @@ class IniDocument {
     /// Adds what a text in memory holds.
     int LoadFromData(const char* data, int length);
     /// `name` lies in the writable folder, with or without "save://"; its folder must exist. The signature is the
-    /// UTF-8 byte-order mark.
-    int SaveFile(const char* name, bool addSignature = true) const;
+    /// UTF-8 byte-order mark. `synced` as for FileControl::saveDataToFile.
+    int SaveFile(const char* name, bool addSignature = true, bool synced = false) const;
 
     /// The text lives until the document changes.
     [[nodiscard]] const char* GetValue(const char* section, const char* key, const char* fallback = nullptr) const;
