@@ -24,6 +24,11 @@ engine::Node* currentPlotLayer() {
     return scene ? scene->getPlotLayer() : nullptr;
 }
 
+engine::Node* plotLayer(bool second) {
+    const GameScene* const scene = GameScene::getInstance();
+    return scene ? scene->getPlotLayer(second) : nullptr;
+}
+
 template <class Kind>
 Kind* addToPlotLayer(Kind* made, float x, float y, int order, int tag = engine::Node::kNoTag) {
     engine::Node* const node = made;
@@ -56,6 +61,13 @@ KXTextShow* writeOn(engine::Node* picture, const std::string& text, float width)
     label->setPosition(middleOf(picture));
     picture->addChild(label, kGuideLabelOrder);
     return label;
+}
+
+void removeUnlessMask(engine::Node* child) {
+    if (dynamic_cast<ColorMask*>(child)) return;
+    child->retain();  // it may be telling of a tap
+    child->autorelease();
+    child->removeFromParent();
 }
 
 }  // namespace
@@ -93,10 +105,8 @@ void GuideDecor::addGuideTalk2(float width, float x, float y, int textId, float,
 }
 
 void GuideDecor::removeGuideTalk2() {
-    const GameScene* const scene = GameScene::getInstance();
     for (const bool second : {true, false})
-        if (engine::Node* const layer = scene ? scene->getPlotLayer(second) : nullptr)
-            layer->removeChildByTag(kTalkBoardTag);
+        if (engine::Node* const layer = plotLayer(second)) layer->removeChildByTag(kTalkBoardTag);
 }
 
 std::string GuideDecor::getGuideStr(int id) { return TextId{kGuideTexts, id}.str(); }
@@ -119,16 +129,19 @@ void GuideDecor::clearUIAnimation() {
     for (const auto& animation : std::exchange(uiAnimations_, {})) animation->removeFromParent();
 }
 
-void GuideDecor::clearGuide() {
-    const engine::Node* const layer = currentPlotLayer();
+void GuideDecor::clearGuide() { clear({currentPlotLayer(), plotLayer(/*second=*/true)}); }
+
+void GuideDecor::clearBothLayers() { clear({plotLayer(/*second=*/false), plotLayer(/*second=*/true)}); }
+
+void GuideDecor::clear(std::initializer_list<const engine::Node*> layers) {
     scriptServices::setAutoFight(true);  // the script may have taken its pictures away itself
-    if (!layer || layer->getChildrenCount() == 0) return;
-    layer->eachChild([](engine::Node* child) {
-        if (dynamic_cast<ColorMask*>(child)) return;
-        child->retain();  // it may be telling of a tap
-        child->autorelease();
-        child->removeFromParent();
-    });
+    bool hadAny = false;
+    for (const engine::Node* const layer : layers) {
+        if (!layer || layer->getChildrenCount() == 0) continue;
+        hadAny = true;
+        layer->eachChild(removeUnlessMask);
+    }
+    if (!hadAny) return;
     std::erase_if(uiAnimations_, [](const auto& animation) { return !animation->getParent(); });
     guideMasks::createColorMask();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -34,9 +35,13 @@ class GuideDecor {
     engine::Node* addUIAnimation(const std::string& path, const std::string& sprite, float x, float y, bool loop);
     void clearUIAnimation();
 
-    /// Empties the current plot layer, hides the masks and closes their holes; the hero may fight by himself again.
+    /// Empties the current plot layer, and that of the scene also while the second mask is hidden. Hides the masks and
+    /// closes their holes; the hero may fight by himself again.
     void clearGuide();
+    void clearBothLayers();  // the same, whichever mask is shown
 
   private:
+    void clear(std::initializer_list<const engine::Node*> layers);
+
     std::vector<engine::Ref<engine::Node>> uiAnimations_;
 };

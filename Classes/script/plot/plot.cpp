@@ -148,7 +148,7 @@ void Plot::skip() {
 
 void Plot::clearPlot() {
     world_.part<PlotUnits>().clearPlotUnit();
-    world_.part<GuideDecor>().clearGuide();
+    world_.part<GuideDecor>().clearBothLayers();
     showSkipBtn(false, kPrologueSkipKind);
     scriptServices::setAutoFight(true);
 }

@@ -84,6 +84,24 @@ TEST_F(Plots, TheSkipButtonComesBackAfterAGuideHasClearedItsLayer) {
     EXPECT_EQ(lua("return world:showSkipBtn(true):getTag()"), "1");
 }
 
+TEST_F(Plots, NothingStaysOfAScriptThatHidItsMaskFirstOrWasSkipped) {
+    const GameScene& scene = *GameScene::getInstance();
+    const auto shown = [&scene] {
+        int pictures = 0;
+        for (const bool second : {false, true})
+            scene.getPlotLayer(second)->eachChild([&](engine::Node* child) { pictures += child->getTag() == 998; });
+        return pictures;
+    };
+    const char* const show = "world:addGuidePic('pelkui/res/picture/juqing/ban1.png', 0, 0);";
+    const std::string both = std::string(show) + "world:showColorMask(true, 1);" + show;
+    lua(both + "world:showColorMask(false, 1); world:clearGuide()");
+    EXPECT_EQ(shown(), 0);
+    lua(both + "world:clearGuide()");
+    EXPECT_EQ(shown(), 1) << "a guide ends with its own layer";
+    lua(both + "world:clearPlot()");
+    EXPECT_EQ(shown(), 0);
+}
+
 TEST_F(Plots, TheMaskIsDarkExactlyWhereItRefuses) {
     lua("world:showColorMask(true); world:addColorMaskRect(10, 10, 100, 100); world:addColorMaskRect(60, 60, 100, 100)"
         "world:addColorMaskRect(900, 600, 61, 10)");
