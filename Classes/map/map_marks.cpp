@@ -15,10 +15,15 @@
 
 namespace {
 
-constexpr int kMarkSink = 30;  // a mark lies behind whoever stands on it
 constexpr float kExitLabelY = -141;
 constexpr int kFirstExitKindText = 189;  // of table 1: safe, dangerous
 constexpr engine::Point kUsedExit{-100, -100};
+
+/// A mark lies behind whoever stands on it.
+int markOrder(const engine::Point& place) {
+    constexpr int kSink = 30;
+    return static_cast<int>(place.y) - kSink;
+}
 
 engine::Size addExitLabel(KXNode& gate, const std::string& text, u32 colour, float y) {
     engine::Label* const label =
@@ -61,8 +66,13 @@ KXNode* addMark(GameMap& map, const engine::Point& place, FrameEffectNode* effec
     mark->setAnchorPoint({0.5f, 0.5f});
     mark->setPosition(place);
     mark->addChild(effect);
-    map.addSprite(mark, static_cast<int>(place.y) - kMarkSink, 0);
+    map.addSprite(mark, markOrder(place), 0);
     return mark;
+}
+
+void moveMark(KXNode& mark, const engine::Point& place) {
+    mark.setPosition(place);
+    mark.setZOrder(markOrder(place));
 }
 
 KXNode* addDungeonGate(GameMap& map, const engine::Point& place, const std::string& caption) {

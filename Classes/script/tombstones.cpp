@@ -62,7 +62,7 @@ void onTombstones(GameWorld& world, NetDataPackage& package) {
         if (package.failed()) return;
         Tombstone& stone = world.part<Tombstones>()[id];
         if (!stone.node) stone.node = addMark(*world.getGameMap(), place, worldTools::uiEffect("mubei"));
-        stone.node->setPosition(place);
+        moveMark(*stone.node, place);
         stone.secondsLeft = seconds;
     }
 }

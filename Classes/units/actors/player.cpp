@@ -161,6 +161,7 @@ void Player::playerDropAction(const KXPoint& from, const KXPoint& to) {
 
 void Player::runCurve(const KXPoint& from, const KXPoint& bend, const KXPoint& to, void (Player::*landed)()) {
     showShadow(false);
+    setZOrder(static_cast<int>(std::max(from.y, to.y)));  // over what stands on the way
     const float legs =
         UtilTool::caculateDistanceWithPoint(bend - from) + UtilTool::caculateDistanceWithPoint(to - bend);
     runAction(engine::sequence({engine::bezierTo(legs / 2 / kFlightSpeed, {from, bend, to}),

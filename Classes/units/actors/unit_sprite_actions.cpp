@@ -178,6 +178,7 @@ void UnitSprite::fly(const ActPack& act) {
 }
 
 void UnitSprite::slideTo(const KXPoint& point, float seconds) {
+    setZOrder(static_cast<int>(std::max(getPositionY(), point.y)));  // over what stands on the way
     runAction(engine::sequence(
         {engine::moveTo(seconds, point), engine::callFunction([this] { callbackMoveSkillAction(); })}));
 }

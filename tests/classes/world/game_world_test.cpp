@@ -401,6 +401,32 @@ TEST_F(GameWorldTest, ADungeonGateActsOnceEachEntryAndNotUnderWhoArrives) {
     EXPECT_EQ(world().checkUndercityTeleport(), nullptr);
 }
 
+TEST_F(GameWorldTest, WhoFliesOrDashesToTheSouthPassesOverWhatStandsThere) {
+    const auto south = [](int tiles) { return static_cast<int>(tileCentre(kHomeX, kHomeY + tiles).y); };
+    Player& ann = *addPlayer(8, 0, 1);
+    ann.actList.push_back({.kind = ActPack::kDash, .point = tileCentre(kHomeX, kHomeY + 3)});
+    run(0.1f);
+    EXPECT_EQ(ann.getZOrder(), south(3));
+    hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX, kHomeY + 4));
+    EXPECT_EQ(hero().getZOrder(), south(4));
+    run(5);
+    hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX, kHomeY));
+    EXPECT_EQ(hero().getZOrder(), south(4)) << "he still stands before it";
+}
+
+TEST_F(GameWorldTest, AGraveThatMovesTakesItsPlaceAmongThePeople) {
+    tell(0x43A3, "2=1 4=1 2=" + std::to_string(kHomeX) + " 2=" + std::to_string(kHomeY) + " 2=60");
+    const KXPoint place = tileCentre(kHomeX + 2, kHomeY + 3);
+    tell(0x43A3, "2=1 4=1 2=" + std::to_string(kHomeX + 2) + " 2=" + std::to_string(kHomeY + 3) + " 2=60");
+    std::vector<int> orders;
+    const std::function<void(const engine::Node*)> look = [&](const engine::Node* node) {
+        if (node->getPosition() == place) orders.push_back(node->getZOrder());
+        node->eachChild(look);
+    };
+    look(world().getGameMap());
+    EXPECT_EQ(orders, std::vector<int>{static_cast<int>(place.y) - 30});
+}
+
 TEST_F(GameWorldTest, TheFirstOfTwoJumpGatesAsksOnlyOnce) {
     store().mapSubKind = 100;
     store().guideArrowEnabled = true;
