@@ -1,12 +1,12 @@
 #include "Classes/world/yq_easy_particl_system.h"
 
-#include "Classes/units/things/map_unit.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 
 void YQEasyParticlSystem::createStone(GameWorld& world, float x, float y, float scale) {
-    MapUnit* const stone = MapUnit::initMapUnit("v2q/mijin/stonefall/output/stonefall.xml", "stonefall");
+    KXBlinkSkill* const stone = KXBlinkSkill::initBlinkSKill();
+    stone->setShowByPath("v2q/mijin/stonefall/output/stonefall.xml", "stonefall", /*pinned=*/true);
     stone->setPosition(x, y);
-    stone->setPlayType(MapUnit::kHideAtEnd);
     stone->setScale(scale);
     world.addSp(stone, /*listed=*/false, Unit::kUnitLayer);
 }

@@ -91,12 +91,10 @@ void User::updateArrows(float dt) {
     if (guideTime_ > 0 && (guideTime_ -= dt) > 0) return;
     if (!guideShown_) {
         guideShown_ = showGuide();
-    } else if (isBattle() || guidePoint_ == KXPoint{}) {
+    } else if (isBattle() || guidePoint_ == KXPoint{} || !showGuide()) {
         removeChildByTag(unit_tag::kGuideArrow);
         guideShown_ = false;
         guideTime_ = guideInterval;
-    } else {
-        showGuide();
     }
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/world/yq_event_manager.h"
 
 #include "Classes/units/actors/monster.h"
+#include "Classes/units/unit_tags.h"
 #include "Classes/world/world_gates.h"
 #include "tests/classes/script/script_test.h"
 
@@ -63,6 +64,28 @@ TEST_F(DungeonEvents, AGateStandsOnItsTile) {
     ASSERT_EQ(gates.size(), 1u);
     EXPECT_EQ(gates[0]->getPosition(), (KXPoint{112, 176}));
     EXPECT_EQ(gates[0]->getZOrder(), 146);
+}
+
+TEST_F(DungeonEvents, AStoneIsGoneWhenItHasFallen) {
+    const std::function<int(const engine::Node*)> nodes = [&nodes](const engine::Node* node) {
+        int count = 1;
+        node->eachChild([&](const engine::Node* child) { count += nodes(child); });
+        return count;
+    };
+    const int before = nodes(world().getGameMap());
+    events.createStone(hero().getPositionX() + 100, hero().getPositionY(), 1);
+    EXPECT_GT(nodes(world().getGameMap()), before);
+    run(5);
+    EXPECT_EQ(nodes(world().getGameMap()), before);
+}
+
+TEST_F(DungeonEvents, TheArrowGoesWhenItMayLeadNoMore) {
+    events.setNextPoint(tileCentre(kHomeX + 5, kHomeY));
+    run(2);
+    EXPECT_TRUE(hero().getChildByTag(unit_tag::kGuideArrow));
+    store().guideArrowEnabled = false;
+    run(0.2f);
+    EXPECT_FALSE(hero().getChildByTag(unit_tag::kGuideArrow));
 }
 
 TEST_F(DungeonEvents, OnlyTheHandlerOutlivesTheMapUntilTheNextDungeon) {
