@@ -19,7 +19,6 @@ class SpriteNodeFadeIn : public engine::FiniteTimeAction {
     float maximum_;
 };
 
-/// Only kept: nothing in the game uses it.
 class SpriteNodeFadeOut : public engine::FiniteTimeAction {
   public:
     static SpriteNodeFadeOut* create(float duration);

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "Classes/hud/main_ui.h"
+#include "Classes/login/sprite_node_actions.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
 #include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/gl/state.h"
@@ -172,8 +174,9 @@ void GameNotice::rainIngots() const {
             rain->setAnchorPoint({0, 0});
             getParent()->addChild(rain);
             rain->setPosition(screen.origin + engine::Point{x + 100, y + 100});
-            rain->runAction(engine::sequence({engine::delay(2), engine::fadeOut(0.5f),
-                                              engine::callWithNode([](Node* over) { over->removeFromParent(); })}));
+            rain->getBody()->runAction(engine::sequence({engine::delay(2), SpriteNodeFadeOut::create(0.5f)}));
+            rain->runAction(engine::sequence(
+                {engine::delay(2.5f), engine::callWithNode([](Node* over) { over->removeFromParent(); })}));
         }
     }
 }
