@@ -1,6 +1,6 @@
 from bag_steps import *
 from features.bag import CELL_SECONDS
-from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
+from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, RED_POTION, SIGNET, SWORD, TUSK
 from features.places import FIELD, TOWN
 from journey import *
 from model import DIAMONDS, MONEY
@@ -132,6 +132,18 @@ def a_chest_lists_what_it_held():
     press("zuo"); picture("how many"); press("bt1")
     see("The chest held Red Potion x6", "Coins 400"); picture("chest")
     equal(role().bag.count(CASKET), 1)
+
+
+@journey(prepare=plain_bag)
+def chests_stay_shut_when_the_bag_has_no_room_for_all():
+    """There is one cell, and they hold two kinds of things."""
+    for kind in (RED_POTION, ORE):
+        role().take(kind, role().bag.count(kind))
+    while len(role().bag.free_slots()) > 1:
+        role().give(SIGNET)
+    caskets, money = role().bag.count(CASKET), role().purse[MONEY]
+    open_bag(); step("batch_use", item="Bronze Casket"); settle(); press("zuo"); press("bt1"); see("Your bag is full.")
+    equal((role().bag.count(CASKET), role().bag.count(RED_POTION), role().purse[MONEY]), (caskets, 0, money))
 
 
 @journey(prepare=plain_bag)

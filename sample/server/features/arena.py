@@ -5,6 +5,7 @@ from features.catalogue import CASKET
 from features.dungeon_gates import ARENA, leave
 from features.fight import Rules
 from features.places import BOAR
+from features.recharge import hand_over
 from model import Role, on
 
 RED, BLUE = 1, 2
@@ -86,8 +87,8 @@ def score(where, match, role, points):
 
 def finish(role, won):
     role.hint("Your camp has won!" if won else "Your camp has lost.")  # a notice would cover the score
-    if won and role.bag.room_for(CASKET):
-        role.give(CASKET)
+    if won:
+        hand_over(role, [(CASKET, 1)], "The arena", "Your prize")
     leave_soon(role)
 
 

@@ -182,7 +182,7 @@ def buy(role, number, count):
     lot = lot_with_id(role, number)
     if lot.seller is role or count != lot.item.count or lot.opens > role.world.now:
         raise Refusal("These goods can't be bought yet.")
-    role.need_room(lot.item.template, count)
+    role.need_room([(lot.item.template, count)])
     role.pay(MONEY, lot.price)
     hand_over(role, lot.item)
     settle(role.world, lot)

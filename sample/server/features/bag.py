@@ -62,14 +62,13 @@ def consume(role, item, count):
 
 def open_caskets(role, item, count):
     """Returns what the reply tells about them."""
-    for kind, each in CASKET_HOLDS.items():
-        role.need_room(kind, each * count)
+    things = [(kind, each * count) for kind, each in CASKET_HOLDS.items()]
+    role.need_room(things)
     role.take(item, count)
-    for kind, each in CASKET_HOLDS.items():
-        role.give(kind, each * count)
+    for thing in things:
+        role.give(*thing)
     role.earn(MONEY, CASKET_MONEY * count)
-    return pack("u16[str u16] u32 u32=0 u32=0", [(kind.name, each * count) for kind, each in CASKET_HOLDS.items()],
-                CASKET_MONEY * count)
+    return pack("u16[str u16] u32 u32=0 u32=0", [(kind.name, many) for kind, many in things], CASKET_MONEY * count)
 
 
 @request("useItem")

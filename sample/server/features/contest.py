@@ -1,6 +1,7 @@
 """A contest of two minutes against a made-up rival, who is one level ahead."""
 from features.catalogue import CASKET, ORE, PEACH
 from features.chat import card
+from features.recharge import hand_over
 from model import Refusal, command, on, pack, request
 
 SECONDS = 120
@@ -54,9 +55,7 @@ def go_on(role):
 
 
 def finish(role):
-    for kind, count in FIRST_PRIZE if is_ahead(role) else SECOND_PRIZE:
-        if role.bag.room_for(kind) >= count:
-            role.give(kind, count)
+    hand_over(role, FIRST_PRIZE if is_ahead(role) else SECOND_PRIZE, "The contest", "Your prize")
     tell_contest(role, OVER)
     role.state(Contest).rival_level = None
 

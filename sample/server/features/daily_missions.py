@@ -3,7 +3,7 @@ and call `advance` for it."""
 import dataclasses
 
 from features.catalogue import BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION, SIGNET
-from features.tasks import DAILY, has_room
+from features.tasks import DAILY
 from model import MONEY, Refusal, on, request
 from model.registry import declare
 
@@ -116,8 +116,7 @@ def open_chest(role, needed):
     day = today(role)
     if needed not in CHESTS or chest_state(day, needed) != REACHED:
         raise Refusal("This chest doesn't open.")
-    if not has_room(role, CHESTS[needed]):
-        raise Refusal("Your bag is full.")
+    role.need_room(CHESTS[needed])
     day.chests.add(needed)
     role.send(0x5405)
     for thing, count in CHESTS[needed]:

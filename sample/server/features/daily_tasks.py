@@ -3,7 +3,7 @@ from features.catalogue import CASKET, ORE, PEACH, RED_POTION
 from features.gathering import HERB_PATCH
 from features.places import BANDIT, BOAR, SLIME
 from features.story import GREETING
-from features.tasks import DAILY, ITEM, REMOVED, Journal, Task, finish, has_room, item_rows, listed, offer, tell_changes
+from features.tasks import DAILY, ITEM, REMOVED, Journal, Task, finish, item_rows, listed, offer, tell_changes
 from model import DIAMONDS, MONEY, Refusal, glad, on, request
 
 LEVEL = 10
@@ -74,8 +74,7 @@ def describe(role, kind, fields):
 def buy_off(role, number, _):
     if not (kind := listed(role, number)) or not kind.cost:
         raise Refusal("This task can't be bought off.")
-    if not has_room(role, kind.items):
-        raise Refusal("Your bag is full.")
+    role.need_room(kind.items)
     role.pay(DIAMONDS, kind.cost)
     role.send(0x271E)
     finish(role, kind)
@@ -84,7 +83,7 @@ def buy_off(role, number, _):
 @request("reqGetExtraTaskAward")
 def claim(role, _, number):
     rounds = role.state(Rounds)
-    if not number or number != rounds.due() or not has_room(role, EXTRAS[number]):
+    if not number or number != rounds.due() or not role.has_room(EXTRAS[number]):
         role.warn("You can't claim this now. Is your bag full?")
         raise Refusal("")
     rounds.claimed.add(number)

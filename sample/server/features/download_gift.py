@@ -36,8 +36,7 @@ def leave_to_download(role):
 def claim(role):
     if role.state(Gift).state != TO_CLAIM:
         raise Refusal("There is nothing to claim.")
-    for kind, count in GIFTS:
-        role.need_room(kind, count)
+    role.need_room(GIFTS)
     for kind, count in GIFTS:
         role.give(kind, count)
     role.state(Gift).state = CLAIMED

@@ -16,6 +16,7 @@ MISSILE_SPEED = 12  # tiles a second
 THINKING, BLOW_PAUSE = 0.7, 2  # seconds
 SIGHT, MONSTER_REACH, LEASH = 4, 2, 14  # tiles
 LIES, RETURNS_AFTER = 2, 8  # seconds
+FULL_BAG_PAUSE = 30  # seconds between two reminders
 
 
 class Rules:
@@ -32,6 +33,7 @@ class Fighter:
     def __init__(self):
         self.timers = []  # of a skill under way
         self.next_blow = 0  # of a monster
+        self.next_reminder = 0  # that its bag is full
 
 
 # ---- Life and mana ----
@@ -93,15 +95,26 @@ def die(unit, killer):
 
 
 def reward(role, monster):
-    drops = [kind for kind, chance in monster.species.drops if role.world.random.random() < chance]
-    drops = [kind for kind in drops if picks_up(role, kind) and role.pack_for(kind).room_for(kind)]
-    if drops:
-        role.send(0x251D, "u16 u16 u16[u32 str u16=1 u16]", *monster.tile, [(k.icon, k.name, k.quality) for k in drops])
+    drops = [kind for kind, chance in monster.species.drops if role.world.random.random() < chance and picks_up(role, kind)]
+    taken = []
     for kind in drops:
-        if role.pack_for(kind).room_for(kind):
-            role.give(kind)
+        if role.has_room([(each, 1) for each in (*taken, kind)]):
+            taken.append(kind)
+    if taken != drops:
+        remind_of_full_bag(role)
+    if taken:
+        role.send(0x251D, "u16 u16 u16[u32 str u16=1 u16]", *monster.tile, [(k.icon, k.name, k.quality) for k in taken])
+    for kind in taken:
+        role.give(kind)
     role.earn(MONEY, 5 * monster.level)
     role.gain_experience(monster.species.experience)
+
+
+def remind_of_full_bag(role):
+    fighter = role.state(Fighter)
+    if role.world.now >= fighter.next_reminder:
+        fighter.next_reminder = role.world.now + FULL_BAG_PAUSE
+        role.warn("Your bag is full.")
 
 
 @on("attributes_changed")

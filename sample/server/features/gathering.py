@@ -66,7 +66,7 @@ def begin(role, unit_id, _):
     if not isinstance(thing, Gatherable) or role.dead or role.tiles_to(thing) > REACH:
         raise Refusal("It is out of reach.", GONE)
     source = thing.template
-    if source.gives and not role.bag.room_for(source.gives):
+    if source.gives and not role.has_room([(source.gives, 1)]):
         raise Refusal("Your bag is full.", GONE)
     stop(role)
     role.state(Gatherer).timer = role.world.after(source.seconds, finish, role, thing)
@@ -84,7 +84,7 @@ def stop(role):
 
 def finish(role, thing):
     where, source = thing.map, thing.template
-    if not where or role.map is not where or source.gives and not role.bag.room_for(source.gives):
+    if not where or role.map is not where or source.gives and not role.has_room([(source.gives, 1)]):
         return role.send(0x910A, "u64", thing.unit_id)
     thing.left -= 1
     counted = thing.kind and pack("u8 u8=0 u32 str u16=1", thing.left > 0, source.gives.id, source.gives.name)

@@ -98,7 +98,7 @@ def take_gift(role):
     gifts = role.state(LevelGifts)
     if not gifts.next_level or gifts.next_level > role.level:
         raise Refusal("This gift is for a higher level.")
-    role.need_room(PEACH, GIFT_COUNT)
+    role.need_room([(PEACH, GIFT_COUNT)])
     role.give(PEACH, GIFT_COUNT)
     gifts.taken_at = gifts.next_level
     role.send(0x5329, "u8 raw raw", *describe_gift(role).values())

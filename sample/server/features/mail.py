@@ -62,8 +62,7 @@ def mail_with(role, number):
 
 
 def empty(role, mail):
-    if len(mail.items) > len(role.bag.free_slots()):
-        raise Refusal("Your bag is full.")
+    role.need_room([(item.template, item.count) for item in mail.items])
     for item in mail.items:
         hand_over(role, item)
     for currency, amount in mail.amounts.items():

@@ -21,7 +21,7 @@ GOODS = """u16:id str:name u8:quality str= u8=0 u32=0 u32:price u8=0 u8=0 u16:ic
     u8:exchange u8:gender u16:limit u16:bought u32:sale u32:hot"""
 
 
-@dataclasses.dataclass
+@dataclasses.dataclass(eq=False)
 class Goods:
     id: int  # its hundreds are its area
     things: list
@@ -79,28 +79,33 @@ def pay_in_gems(role, price):
     role.pay(CRYSTALS, crystals)
 
 
-def charge(role, goods, count):
-    price = goods.price * count
-    if count < 1 or (goods.limit and role.state(Sales)[goods.id] + count > goods.limit):
-        raise Refusal("You can't buy that many.")
-    if goods.area == MONEY_AREA:
+def charge(role, purchases):
+    """For all of {goods: count} at once, or for nothing."""
+    if len(areas := {goods.area for goods in purchases}) != 1:
+        raise Refusal("These aren't sold together.")
+    for goods, count in purchases.items():
+        if count < 1 or (goods.limit and role.state(Sales)[goods.id] + count > goods.limit):
+            raise Refusal("You can't buy that many.")
+    price = sum(goods.price * count for goods, count in purchases.items())
+    if MONEY_AREA in areas:
         role.pay(MONEY, price)
-    elif goods.area != DRESS_AREA:
+    elif DRESS_AREA not in areas:
         pay_in_gems(role, price)
     elif role.bag.count(LOLLIPOP) < price:
         raise Refusal("You don't have enough lollipops.")
     else:
         role.take(LOLLIPOP, price)
-    role.state(Sales)[goods.id] += count
-    role.world.state(Sales)[goods.id] += count
+    for goods, count in purchases.items():
+        role.state(Sales)[goods.id] += count
+        role.world.state(Sales)[goods.id] += count
 
 
-def sell(role, goods, count):
-    for thing in goods.things:
-        role.need_room(thing, goods.count * count)
-    charge(role, goods, count)
-    for thing in goods.things:
-        role.give(thing, goods.count * count)
+def sell(role, purchases):
+    things = [(thing, goods.count * count) for goods, count in purchases.items() for thing in goods.things]
+    role.need_room(things)
+    charge(role, purchases)
+    for thing in things:
+        role.give(*thing)
 
 
 def quote(chosen):
@@ -125,7 +130,7 @@ def list_dress_options(role):
 
 @request("shopItemBuy")
 def buy(role, number, count):
-    sell(role, goods := goods_of(number), count)
+    sell(role, {(goods := goods_of(number)): count})
     role.send(0x4E07, "str", f"You have bought {goods.name}.")
 
 
@@ -141,8 +146,7 @@ def quote_outfit(role, numbers):
 
 @request("shopDressBuy")
 def buy_outfit(role, numbers):
-    for number in numbers:
-        sell(role, goods_of(number), 1)
+    sell(role, collections.Counter(map(goods_of, numbers)))
     role.send(0x4E0B, "str", "The outfit is yours.")
 
 
@@ -150,7 +154,7 @@ def buy_outfit(role, numbers):
 def send_present(role, number, count, name):
     if not (receiver := role.world.role_named(name)):
         raise Refusal("Nobody has that name.")
-    charge(role, goods := goods_of(number), count)
+    charge(role, {(goods := goods_of(number)): count})
     mail.send(receiver, role.name, "A present for you!", [(thing, goods.count * count) for thing in goods.things])
     role.send(0x4E09, "str", "Your present is on its way.")
 
@@ -174,7 +178,7 @@ def buy_potions(role, number):
     if number not in POTION_OFFERS:
         raise Refusal("That isn't for sale.")
     kind, count, price, in_diamonds = POTION_OFFERS[number]
-    role.need_room(kind, count)
+    role.need_room([(kind, count)])
     pay_in_gems(role, price) if in_diamonds else role.pay(MONEY, price)
     role.give(kind, count)
     role.send(0x4E17, "str", f"You have bought {count} potions.")

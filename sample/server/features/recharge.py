@@ -51,13 +51,13 @@ class Payments:
         self.claimed = []  # the days on which the week's rewards were taken
 
 
-def hand_over(role, things):
+def hand_over(role, things, sender="The mall", caption="Your goods"):
     """What doesn't fit into the bag comes by mail."""
     for kind, count in things:
         try:
             role.give(kind, count)
         except Refusal:
-            mail.send(role, "The mall", "Your bag was full.", [(kind, count)], caption="Your goods")
+            mail.send(role, sender, "Your bag was full.", [(kind, count)], caption=caption)
 
 
 def offers_left(role):

@@ -305,7 +305,7 @@ def buy(role, owner_id, item_id, price, count):
     goods = standing(owner).goods(item_id)
     if (price, count) != (goods.price, goods.item.count) or goods.opens > role.world.now:
         raise Refusal("That offer doesn't hold.")
-    role.need_room(goods.item.template, count)
+    role.need_room([(goods.item.template, count)])
     role.pay(MONEY, price)
     hand_over(role, goods.item)
     sell(owner, goods)

@@ -254,10 +254,6 @@ def count_download(role):
     count_work(role, FETCHING)
 
 
-def has_room(role, items):
-    return len(role.bag.free_slots()) >= len(items)
-
-
 def finish(role, kind, chosen=()):
     journal = role.state(Journal)
     del journal.listed[kind]
@@ -278,7 +274,7 @@ def hand_in(role, number, wanted):
     result = (NOT_TAKEN if not kind else NOT_READY if stage(role, kind) != "ready"
               else WRONG_PLACE if not is_near(role, kind.receiver)
               else BAD_CHOICE if not len(chosen) == len(wanted) == bool(kind.choice)
-              else 0 if has_room(role, (*kind.items, *chosen)) else NO_ROOM)
+              else 0 if role.has_room((*kind.items, *chosen)) else NO_ROOM)
     role.send(0x2707, "u32", number, result=result)
     if not result:
         finish(role, kind, chosen)

@@ -7,6 +7,7 @@ from features.death import revive
 from features.dungeon_gates import Visits
 from features.fight import Rules
 from features.friends import friends_of, is_online
+from features.recharge import hand_over
 from model import CATALOGUE, DIAMONDS, Monster, Refusal, Role, area, on, request
 
 DATA = pathlib.Path(__file__).resolve().parents[2] / "features" / "towers"
@@ -76,10 +77,8 @@ def open_gates(role, go_on, leave):
 
 
 def grant(role, things):
-    """(template id, count) each, as far as there is room."""
-    for number, count in things:
-        if role.pack_for(CATALOGUE[number]).room_for(CATALOGUE[number]):
-            role.give(CATALOGUE[number], count)
+    """(template id, count) each."""
+    hand_over(role, [(CATALOGUE[number], count) for number, count in things], "The towers", "Your reward")
 
 
 # ---- Blessings ----
@@ -154,7 +153,7 @@ def rank_damage(unit, attacker, amount):
 
 
 def open_chest(role, reply, prize):
-    role.need_room(prize)
+    role.need_room([(prize, 1)])
     role.give(prize)
     role.send(reply, "u8=0 u8=1 u32 u32 u16=1 u16", prize.id, prize.icon, prize.quality)
 

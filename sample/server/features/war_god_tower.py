@@ -257,7 +257,7 @@ def buy(role, goods_id):
     price, stock = GOODS.get(kind, (0, 0))
     if climb.bought.get(kind, 0) >= stock or price > min(climb.points, ALLOWANCE - climb.spent):
         return role.send(0x4D12, "u8=0")
-    if not role.pack_for(kind).room_for(kind):
+    if not role.has_room([(kind, 1)]):
         return role.send(0x4D12, "u8=2")
     climb.points, climb.spent, climb.bought[kind] = climb.points - price, climb.spent + price, climb.bought.get(kind, 0) + 1
     role.give(kind)

@@ -19,8 +19,7 @@ def red_point(role, function, count, parent=None):
 
 def hand_over(role, things):
     """[(template, count)]; a full bag refuses before anything is given."""
-    if role.bag.size - len(list(role.bag)) < len(things):
-        raise Refusal("Your bag is full.")
+    role.need_room(things)
     for kind, count in things:
         role.give(kind, count)
 

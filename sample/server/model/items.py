@@ -154,8 +154,10 @@ class Pack:
     def free_slots(self):
         return [slot for slot in range(self.size) if slot not in self.slots]
 
-    def room_for(self, kind):
-        return len(self.free_slots()) * kind.stack + sum(kind.stack - i.count for i in self if i.template is kind)
+    def slots_for(self, kind, count):
+        """How many free ones it takes beside the stacks that are here."""
+        beside = count - sum(kind.stack - item.count for item in self if item.template is kind)
+        return max(0, -(-beside // kind.stack))
 
     def put(self, item, slot=None, fresh=False):
         """Moves an item here, out of the pack that it is in. Without a slot it takes the first free one."""

@@ -112,14 +112,23 @@ class Role(Unit):
     def pack_for(self, kind):
         return self.fashion if kind.part > items.LAST_WORN_PART else self.bag
 
-    def need_room(self, kind, count=1):
-        """For before a payment."""
-        if self.pack_for(kind).room_for(kind) < count:
+    def has_room(self, things):
+        """For all of these (template, count) pairs together."""
+        total, slots = collections.Counter(), collections.Counter()
+        for kind, count in things:
+            total[kind] += count
+        for kind, count in total.items():
+            slots[self.pack_for(kind)] += self.pack_for(kind).slots_for(kind, count)
+        return all(needed <= len(into.free_slots()) for into, needed in slots.items())
+
+    def need_room(self, things):
+        """For before anything is taken."""
+        if not self.has_room(things):
             raise Refusal("Your bag is full.")
 
     def give(self, kind, count=1):
         """All or nothing. Returns the last stack that grew."""
-        self.need_room(kind, count)
+        self.need_room([(kind, count)])
         into, left, item = self.pack_for(kind), count, None
         for stack in into:
             if left and stack.template is kind and stack.count < kind.stack:

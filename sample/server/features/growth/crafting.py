@@ -68,7 +68,7 @@ def tell(role):
 def make(role, craft, recipe):
     if role.state(Practice).level(craft) < recipe.level or not recipe.times(role):
         raise Refusal("You can't make that yet.")
-    role.need_room(recipe.product, recipe.count)
+    role.need_room([(recipe.product, recipe.count)])
     role.pay(MONEY, recipe.cost)
     for kind, count in recipe.stuffs.items():
         role.take(kind, count)
@@ -83,7 +83,7 @@ def produce(role, number, as_often_as_possible):
     make(role, craft, recipe)
     times = 1
     while as_often_as_possible and recipe.times(role) and role.purse[MONEY] >= recipe.cost \
-            and role.bag.room_for(recipe.product) >= recipe.count:
+            and role.has_room([(recipe.product, recipe.count)]):
         make(role, craft, recipe)
         times += 1
     role.send(0x7A10 if as_often_as_possible else 0x7A0E, "u16[str u8 u16] u8",

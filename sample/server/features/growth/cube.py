@@ -171,7 +171,7 @@ def buy(role, slot):
     if slot not in goods:
         raise Refusal("That is sold out.")
     kind, count, price, currency = goods[slot]
-    role.need_room(kind, count)
+    role.need_room([(kind, count)])
     role.pay(currency, price)
     role.give(kind, count)
     del goods[slot]

@@ -90,7 +90,7 @@ def raise_wings(role, times):
 def exchange(role):
     if not exchanges_left(role):
         raise Refusal("Come back tomorrow.")
-    role.need_room(FEATHER, FEATHERS)
+    role.need_room([(FEATHER, FEATHERS)])
     role.take(HERB, HERBS)
     role.give(FEATHER, FEATHERS)
     role.state(Wings).exchanged += 1

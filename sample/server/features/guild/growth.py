@@ -98,8 +98,7 @@ def claim_box(role, box):
     claimed = role.state(Donor).claimed
     if box not in BOXES or box in claimed or len(guild.state(Works).donors) < BOXES[box][0]:
         raise Refusal("That box isn't yours to open.")
-    for kind, count in BOXES[box][1]:
-        role.need_room(kind, count)
+    role.need_room(BOXES[box][1])
     for kind, count in BOXES[box][1]:
         role.give(kind, count)
     claimed.add(box)
