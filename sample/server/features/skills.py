@@ -133,6 +133,7 @@ def fill_bar(role):
 
 
 @on("attributes_changed")
+@on("dressed")
 def follow_weapon(role):
     if role.map and role.link and role.state(Training).shown_weapon != role.weapon_type:
         send_bar(role)

@@ -185,6 +185,7 @@ class Role(Unit):
         if self.map:
             self.map.send(0x2807, "u32 u16 u8 u8 u16 u16=0 u16=0", self.id, self.weapon_type, part, self.weapon_type, look)
         self.refresh()
+        self.world.tell("dressed", self)
 
     # ---- Growth ----
 
