@@ -42,12 +42,12 @@ def an_offer_of_friendship_is_asked_about():
     def offer(seconds):
         with server().lock:
             role().send(0xD00D, "u32 str u8", stranger.id, "<b>Ann", seconds)
-        see("<b>Ann is near. Become friends?")
+        see("<b>Ann wants to be your friend. Do you agree?")
 
     step("function", way=9); press("k1"); close_all()  # the settings hide the question at first
     stranger = next(iter(server().world.population))
     offer(2)
-    see_no("Become friends?")
+    see_no("Do you agree?")
     equal(requests("addPlayerList"), [])
     offer(30)
     picture("offer")

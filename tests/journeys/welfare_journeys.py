@@ -305,7 +305,7 @@ def blessing_brings_a_reward():
     aster.set_level(65)
     sent("giveupBless", aster.id, 65)
     press("zf")
-    see("Your blessing brings you")
+    see("The blessing brings you")
     picture("blessed")
     wait(6)
     aster.set_level(70)

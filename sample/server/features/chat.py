@@ -1,9 +1,9 @@
 """The chat: channels and private messages with their links, likes, each player's settings, and what he shows of himself."""
 import collections
 
-from features.friends import blocks
+from features.friends import blocks, friends_of
 from features.team import role_with, team_of
-from model import Refusal, command, on, request
+from model import Refusal, command, on, plain, request
 from wire import pack
 
 GENERAL, WORLD, LINE, REGION = 0x01000000, 0x80000000, 0x00800000, 0x40000000
@@ -16,7 +16,7 @@ GREETINGS = [("Aster", "Anybody for the Echo Cave? /hi"), ("Birch", "The boars i
 
 # Results of a line to a channel, and of a private one. The game has the words for them.
 NO_CHANNEL, NO_TEAM, NO_SECT, SWITCHED_OFF, TOO_SOON = 2, 3, 4, 5, 11
-UNKNOWN_NAME, NOT_LISTENING, ONESELF = 1, 3, 4
+UNKNOWN_NAME, NOT_LISTENING, ONESELF, BLOCKED = 1, 3, 4, 5
 
 
 class Chatter:
@@ -48,6 +48,21 @@ def say(hearers, channel, sender, text):
 
 def announce(world, markup):
     say(world.players, GENERAL, None, markup)
+
+
+def tell_friends(role, news):
+    say([other for other in role.world.players if role in friends_of(other)], GENERAL, None,
+        f"Your friend {plain(role.name)} {news}")
+
+
+@on("entered_world")
+def tell_of_coming(role):
+    tell_friends(role, "has come online.")
+
+
+@on("left_world")
+def tell_of_going(role):
+    tell_friends(role, "has gone offline.")
 
 
 def answer(role, markup):
@@ -95,10 +110,15 @@ def offer_red_packet(sender, hearers, markup):
     say(hearers, REGION, sender, markup)
 
 
+def listens_to(partner, role):
+    return hears(partner, PRIVATE) and (partner.state(Chatter).hears_strangers or role in friends_of(partner))
+
+
 @request("sendSecreteChatMessage")
 def whisper(role, _, name, text, attachments, flag):
     partner = role.world.role_named(name)
-    result = UNKNOWN_NAME if not partner else ONESELF if partner is role else 0 if hears(partner, PRIVATE) else NOT_LISTENING
+    result = (UNKNOWN_NAME if not partner else ONESELF if partner is role else BLOCKED if blocks(partner, role)
+              else 0 if listens_to(partner, role) else NOT_LISTENING)
     if result:
         return role.send(0x8001, result=result)
     text = with_links(text, attachments)
@@ -140,9 +160,18 @@ def evaluate(role, sender, evaluation, message):
     role.send(0x8009, "u64 s8 u32=0", message, evaluation)
 
 
+def thing_of(world, owner, number):
+    """What he has shown to others."""
+    owner = role_with(world, owner)
+    try:
+        return owner.item(number)
+    except Refusal:
+        raise Refusal(f"{plain(owner.name)} doesn't have that any more.")
+
+
 @request("logicChatDetail", reply=0x440A, fallback=True)
 def linked_item(role, owner, item):
-    role.send(0x440A, "raw", role_with(role.world, owner).item(item).detail())
+    role.send(0x440A, "raw", thing_of(role.world, owner, item).detail())
 
 
 # ---- Settings ----
@@ -193,7 +222,7 @@ def name_guild(role, number):
 
 @request("playerEquipInfo", fallback=True)
 def worn_item(role, owner, item, *_):
-    role.send(0x220F, "raw", role_with(role.world, owner).item(item).detail())
+    role.send(0x220F, "raw", thing_of(role.world, owner, item).detail())
 
 
 @command("say", "People")

@@ -5,6 +5,7 @@ from features.auto_fight import picks_up
 from features.buffs import add_buff
 from features.commands import named, number
 from features.skills import AROUND, ATTACK, ON_SELF, SKILLS, Training, power_of
+from features.team import team_of
 from model import MONEY, SPECIES, Monster, Refusal, Role, command, every, on, request
 from model.ground import TILE
 
@@ -16,6 +17,8 @@ MISSILE_SPEED = 12  # tiles a second
 THINKING, BLOW_PAUSE = 0.7, 2  # seconds
 SIGHT, MONSTER_REACH, LEASH = 4, 2, 14  # tiles
 LIES, RETURNS_AFTER = 2, 8  # seconds
+OTHER_GUILDS = 2  # a PK mode; of the others the first is peace, and the rest spare nobody
+GRUDGE = 60  # seconds for which a player is the foe of whom he has struck
 FULL_BAG_PAUSE = 30  # seconds between two reminders
 
 
@@ -23,7 +26,7 @@ class Rules:
     """How a map's fights go. A feature may put functions of its own into map.state(Rules)."""
 
     def __init__(self):
-        self.are_foes = lambda role, other: bool(role.map.fields.get("pk_allowed") and role.data.get("pk_mode"))
+        self.are_foes = are_foes  # (role, other)
         self.reward = reward  # (role, monster)
         self.offer_revival = None  # (role, killer), in place of the usual pop-up
         self.choose_revival = None  # (role, choice), in place of the usual answer
@@ -33,6 +36,7 @@ class Fighter:
     def __init__(self):
         self.timers = []  # of a skill under way
         self.next_blow = 0  # of a monster
+        self.strikers = {}  # the players who have struck it lately, and the timer that ends this
         self.next_reminder = 0  # that its bag is full
 
 
@@ -137,7 +141,20 @@ def recover_mana(world):
             set_mp(role, role.mp + role.max_mp // 25)
 
 
-# ---- Blows ----
+# ---- Friend and foe ----
+
+
+def are_mates(role, other):
+    guild, team = role.data.get("guild_id"), team_of(role)
+    return bool(guild and other.data.get("guild_id") == guild or team and team_of(other) is team)
+
+
+def are_foes(role, other):
+    """The usual rules: whether the role may strike the other."""
+    if not role.map.fields.get("pk_allowed"):
+        return False
+    mode = role.data.get("pk_mode")
+    return other in role.state(Fighter).strikers or bool(mode) and not (mode == OTHER_GUILDS and are_mates(role, other))
 
 
 def is_foe(role, unit):
@@ -150,6 +167,43 @@ def is_foe(role, unit):
 def mark_foe(role, viewer, fields):
     if role.map and role.map.state(Rules).are_foes(viewer, role):
         fields["friendly"] = 0
+
+
+def tell_relation(role, other):
+    """Whether the other is its foe now."""
+    if role.map and role.map is other.map:
+        relation = other.relation(role)
+        role.send(0x9400, "u64 u8 u8=0 u8=0 u8", other.unit_id, relation["friendly"], relation["same_team"])
+
+
+@on("company_changed")
+def tell_relations(role):
+    """After it has joined or left a team or a guild."""
+    for other in role.map.all(Role) if role.map else ():
+        if other is not role:
+            tell_relation(role, other)
+            tell_relation(other, role)
+
+
+@on("hurt")
+def bear_grudge(role, striker, _amount):
+    """Who is struck may strike back, however peaceful he is."""
+    if not isinstance(role, Role) or not isinstance(striker, Role):
+        return
+    strikers = role.state(Fighter).strikers
+    if timer := strikers.get(striker):
+        timer.cancel()
+    strikers[striker] = role.world.after(GRUDGE, forgive, role, striker)
+    if not timer:
+        tell_relation(role, striker)
+
+
+def forgive(role, striker):
+    del role.state(Fighter).strikers[striker]
+    tell_relation(role, striker)
+
+
+# ---- Blows ----
 
 
 def strike(attacker, target, power=100):

@@ -8,6 +8,7 @@ MOST_FOES = 100
 HOUR, DAY = 3600, 86400
 FIRST_FACE_ICON = 2700
 EVERYBODY = 2  # else a gender
+OFFER_SECONDS = 30
 CITIES = ["Lotus Bay", "Highgate", "Reedmouth", "", "Pinecrest"]
 # With the population they make forty. These never walk the streets, and every third is offline.
 TOWNSFOLK = """Maple Nettle Olive Pike Quill Reed Sorrel Thyme Umber Vetch Wren Yarrow Zinnia Alder Briar Cedar Dahlia Elm
@@ -110,10 +111,18 @@ def tell_list(role, kind, _):
     send_list(role, 0xD005, "u8 u16", LISTED, map(described, role.state(Circle).lists.get(kind, ())), kind)
 
 
+def offer_friendship(role, other):
+    """To who hasn't him on his own list."""
+    if role not in friends_of(other):
+        other.send(0xD00D, "u32 str u8", role.id, role.name, OFFER_SECONDS)
+
+
 @request("addPlayerList")
 def add(role, by_name, number, name, kind):
     other = other_than(role, role.world.role_named(name) if by_name else role.world.roles.get(number))
     put_on_list(role, other, kind)
+    if kind == FRIENDS:
+        offer_friendship(role, other)
     role.send(0x2201, "u8", kind)
     role.praise(f"{other.name} is {'your friend' if kind == FRIENDS else 'blocked'} now.")
 
@@ -152,7 +161,8 @@ def tell_near(role, kind):
 @request("addFriendList")
 def add_many(role, numbers):
     for number in numbers:
-        put_on_list(role, other_than(role, role.world.roles.get(number)), FRIENDS)
+        put_on_list(role, other := other_than(role, role.world.roles.get(number)), FRIENDS)
+        offer_friendship(role, other)
     role.send(0x2219)
 
 

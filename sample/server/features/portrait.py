@@ -2,6 +2,7 @@
 import math
 
 from features.buffs import Buffs
+from features.fight import tell_relation
 from model import Refusal, Role, command, request
 
 FIRST_PK_LEVEL = 20
@@ -15,8 +16,7 @@ def set_pk_mode(role, mode):
     role.send(0x5201)
     for other in role.map.all(Role):
         if other is not role:
-            relation = other.relation(role)
-            role.send(0x9400, "u64 u8 u8=0 u8=0 u8", other.unit_id, relation["friendly"], relation["same_team"])
+            tell_relation(role, other)
 
 
 @request("reqGetRandomBuffList", fallback=True)

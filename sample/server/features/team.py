@@ -54,15 +54,19 @@ def tell_member(listener, member, joins=False):
                   member.power, joins)
 
 
-def join(host, newcomer):
-    """Into the host's team, which he founds if he has none."""
+def check_joining(host, newcomer):
     if newcomer is host or (team_of(newcomer) and team_of(newcomer) is team_of(host)):
         raise Refusal(f"{plain(newcomer.name)} is in the team already.")
     if team_of(newcomer):
         raise Refusal(f"{plain(newcomer.name)} is in another team.")
-    team = team_of(host) or Team(host)
-    if len(team.members) == MOST:
+    if team_of(host) and len(team_of(host).members) == MOST:
         raise Refusal("The team is full.")
+
+
+def join(host, newcomer):
+    """Into the host's team, which he founds if he has none."""
+    check_joining(host, newcomer)
+    team = team_of(host) or Team(host)
     host.state(Membership).team = newcomer.state(Membership).team = team
     host.state(Membership).askers.discard(newcomer)
     newcomer.state(Membership).askers.clear()
@@ -70,6 +74,7 @@ def join(host, newcomer):
         tell_member(member, newcomer, joins=True)
         tell_member(newcomer, member)
     team.members.append(newcomer)
+    newcomer.world.tell("company_changed", newcomer)
 
 
 def leave(role):
@@ -82,6 +87,7 @@ def leave(role):
         team.send(0xD0B4)
     elif team.leader is role:
         lead(team, team.members[0])
+    role.world.tell("company_changed", role)
 
 
 def lead(team, leader):
@@ -141,6 +147,7 @@ def on_invite(role, _, number):
     if team_of(guest) and not team_of(role):
         apply(role, team_of(guest).leader)
         return role.send(0xD0A2, "str", glad("You have asked to join."))
+    check_joining(role, guest)
     if not is_online(guest) or not guest.state(Membership).takes_invitations or blocks(guest, role):
         raise Refusal(f"{plain(guest.name)} takes no invitations now.")
     if not guest.account:

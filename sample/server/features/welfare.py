@@ -223,10 +223,12 @@ def bless(role, blessed, level):
     if (blessed, level) not in state.offers:
         raise Refusal("The moment has passed.")
     state.offers.remove((blessed, level))
-    state.rewards[blessed << 8 | level] = f"You blessed {role.world.roles[blessed].name} at level {level}."
-    role.earn(MONEY, BLESSING_PAY)
+    other = role.world.roles[blessed]
+    state.rewards[blessed << 8 | level] = f"You blessed {other.name} at level {level}."
     role.send(0xD082)
-    role.send(0x5334, "u32", BLESSING_PAY)
+    for paid in (role, other):
+        paid.earn(MONEY, BLESSING_PAY)
+        paid.send(0x5334, "u32", BLESSING_PAY)
     red_point(role, BLESSINGS, len(state.rewards), HUB)
 
 

@@ -136,6 +136,7 @@ class Guild:
                       data["guild_rights"], how, missions_to_publish(role))
             if role.map:
                 role.map.send(0x38F5, "u32 str", role.id, data["guild_name"])
+            role.world.tell("company_changed", role)
 
 
 class Register:
