@@ -8,7 +8,8 @@ from features.auto_fight import AutoFight
 from features.catalogue import CASKET
 from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
-from features.dungeon_seats import seat_of
+from features.dungeon_runs import BOSS
+from features.dungeon_seats import holders_of, seat_of
 from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
 from model import DIAMONDS, MONEY
@@ -39,6 +40,15 @@ def dungeon_is_cleared():
     press_hud("quitDungeon"); press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
     press("but6"); picture("claim"); press("lingqu")
     equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 2))
+
+
+@journey()
+def a_wave_whose_end_was_never_reported_is_over():
+    enter(SHRINE); until(lambda: living(BANDIT), within=15); wait(1)
+    server().lose("noticeEventDone"); fell(); sent("noticeEventDone", 2); server().drop(); arrive()
+    until(lambda: living(CAVE_BOAR)); wait(1); fell(); until(lambda: living(SLIME_KING), within=10); wait(5)
+    server().lose("noticeEventDone"); fell(); sent("noticeEventDone", BOSS)
+    server().drop(); press_text("Reconnect", settles=False); arrive(); see("Dungeon cleared", within=10)
 
 
 @journey(prepare=before(FIRST_GATE, TOWN))
@@ -171,7 +181,9 @@ def refused_page_closes_and_a_link_has_no_way_in():
 
 @journey()
 def seat_is_taken_and_its_yield_claimed():
-    command("!seat"); widget("but2"); settle(); press("but2"); picture("choice"); press("but3")
+    command("!seat"); widget("but2"); settle()
+    holders_of(server().world, SHRINE.area.id)[1] = server().world.population[-1]  # who was quicker
+    press("but3"); see("That seat isn't to be had."); settle(); press("but2"); picture("choice"); press("but3")
     equal(seat_of(role()), (SHRINE.area.id, 3))
     command("!seat"); see(re.compile("holds seat 3")); settle(); picture("notice"); press("but3")
     open_panel("UndercityRankUI"); equal(read("paiming"), "3"); press("lingqu"); see("Hold your seat for ten minutes first.")

@@ -33,6 +33,8 @@ class Spoils:
 
 def tell_spoils(role, code):
     role.send(code, "u16[u32 u32 u16 u16 u8]", role.state(Spoils).record())
+    if has_run(role.map):
+        role.send(0x43B1, "u32", len(role.state(Spoils).counts))  # for the button's red point
 
 
 def has_run(where):
@@ -50,13 +52,19 @@ def arrive(role):
     run = where.state(Run)
     run.ends = run.ends or role.world.now + TIME_LIMIT
     role.send(0x439B, "u32 u16 u16", max(int(run.ends - role.world.now), 0), *where.ground.spots["last_hall"])
-    if event := run.event:
-        role.send(0x4391, "u32", event)
-    elif event is None:
+    if run.event and is_fought_out(where, run.event):
+        end_event(role, run.event)  # whoever was to report it has lost his link
+    elif run.event:
+        role.send(0x4391, "u32", run.event)
+    elif run.event is None:
         rules = where.state(Rules)
         rules.reward, rules.offer_revival, rules.choose_revival = take_spoils, offer_revival, choose_revival
         where.on_exit = leave
         begin(where, ARRIVAL)
+
+
+def is_fought_out(where, event):
+    return bool(EVENTS[event]) and all(monster.dead for monster in where.all(EVENTS[event][0]))
 
 
 def begin(where, event):
@@ -104,8 +112,8 @@ def count_players(role):
 def take_spoils(role, monster):
     kind = monster.species.drops[0][0]
     role.state(Spoils).counts[kind] += 1
+    tell_spoils(role, 0x43C6)  # first: the point shows a rise when the icon lands
     role.send(0x43B0, "u32 str u16 u32 u16=1 u32=0 u8=0", kind.icon, kind.name, kind.quality, kind.id)
-    tell_spoils(role, 0x43C6)
     role.gain_experience(monster.species.experience)
 
 
@@ -133,7 +141,7 @@ def offer_revival(role, killer):
     price = REVIVAL_PRICES[min(used, len(REVIVAL_PRICES) - 1)]
     role.send(0x3707, "u32 u8=0 str u16 str= u16 u16", TIME_TO_REVIVE, killer.name if killer else "",
               len(REVIVAL_PRICES) - used, used, price)
-    role.map.send(0x43B2, "u16 u16", used + 1, len(REVIVAL_PRICES) + 1)
+    role.send(0x43B2, "u16 u16", used + 1, len(REVIVAL_PRICES) + 1)
 
 
 def choose_revival(role, choice):

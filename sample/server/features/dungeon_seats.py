@@ -73,6 +73,8 @@ def take_seat(role, holder_id):
     holders = holders_of(role.world, seat.offered) if seat.offered else []
     place = next((index for index, holder in enumerate(holders) if holder.id == holder_id), None)
     if place is None:
+        seat.asked = False
+        offer_seat(role)
         raise Refusal("That seat isn't to be had.")
     holders[place], seat.offered, seat.since = role, None, role.world.now
 
