@@ -52,6 +52,12 @@ def plot_plays_to_its_end():
 
 
 @journey()
+def plot_that_his_death_cuts_short_is_told_again():
+    watching_the_tale(); command("!die"); see("You have fallen"); wait(1)
+    equal(requests("notifyPlotFinish"), [])
+
+
+@journey()
 def plot_is_skipped():
     camera = watching_the_tale()
     press("ImageButton")

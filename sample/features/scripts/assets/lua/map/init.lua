@@ -48,7 +48,7 @@ end
 
 -- ---- For guides ----
 
-local finish = nil  -- ends the scene that is playing
+local finish = nil  -- ends the scene that is playing; when it is cut short, the server doesn't count it as seen
 local waiting = {}  -- what the server has asked for meanwhile
 local front = nil   -- the panel that has opened last
 
@@ -128,7 +128,7 @@ end
 local function play(scene, report)
     if not scene then return end
     if finish then return table.insert(waiting, {scene, report}) end
-    finish = function()
+    finish = function(isCutShort)
         finish = nil
         stage:stop()
         world:clearPlot()
@@ -137,7 +137,7 @@ local function play(scene, report)
         world:setFocusBack(true)
         world:showUI(true)
         world:setEventFlag(0)
-        report()
+        if not isCutShort then report() end
     end
     world:setEventFlag(1)
     stage:play(function()
@@ -166,7 +166,7 @@ end
 
 -- The player has skipped it, or died.
 function Map.on.skipPlot()
-    if finish then finish() end
+    if finish then finish(world:getUserDead()) end
 end
 
 local listeners = Map.on
