@@ -152,7 +152,7 @@ def settle_down():
     assert guild_of(role())
     read_notices(); wait(3); picture("evening")
     press("touxiang"); picture("menu"); press("beibao"); see("Character", f"Power {role().power}"); wait(2); picture("bag")
-    tap_item(STONE); see(re.compile('then "Activities"')); settle(); picture("stone"); step("close_panels")
+    tap_item(STONE); see(re.compile('"Events", then')); settle(); picture("stone"); step("close_panels")
 
 
 def meditate():

@@ -12,7 +12,8 @@ from model import Refusal, on, pack, request
 
 LINE = 1
 QUEUE = 3  # players before a new one
-NAMES = {0: ["Bo", "Jin", "Tao", "Wen", "Lei", "Han"], 1: ["Mei", "Lin", "Yue", "An", "Xia", "Lan"]}
+NAMES = {0: "Bo Jin Tao Wen Lei Han Chen Feng Gang Hao Jun Kun Long Ming Peng Qiang Rong Shan Tian Wei Yong Zhen".split(),
+         1: "Mei Lin Yue An Xia Lan Ai Chun Dan Fang Hong Hua Jia Juan Li Min Na Ping Qing Shu Ting Xue Ying Yun".split()}
 TAKEN = "Ann"
 LOCKED, MOVED = 5, 15  # results of a login
 
@@ -23,6 +24,7 @@ class Accounts:
         self.moved = set()
         self.away = set()  # who have said that they go offline for a while
         self.queues = {}  # by link: the timer of its next place
+        self.proposed = None  # the last name
 
 
 @request("pingServer", before_entry=True)
@@ -83,7 +85,11 @@ def leave_queue(link):
 
 @request("randomRoleName", before_entry=True)
 def propose_name(link, gender):
-    link.send(0xD051, pack("str", link.world.random.choice(NAMES.get(gender, NAMES[0]))))
+    world, names = link.world, NAMES.get(gender, NAMES[0])
+    accounts = world.state(Accounts)
+    free = [name for name in names if not world.role_named(name) and name != accounts.proposed]
+    accounts.proposed = world.random.choice(free or names)
+    link.send(0xD051, pack("str", accounts.proposed))
 
 
 @request("CreateRole", before_entry=True)

@@ -6,7 +6,7 @@ from wire import pack
 PLACE = TOWN.ground.spots["meditation"]
 RADIUS, CYCLES, CYCLE_SECONDS, SITTINGS_A_DAY = 160, 4, 3, 5
 STONE_KIND = 19
-TEXT = 'Meditate with it by the crystal in town. Tap "+", then "Activities".'
+TEXT = 'Meditate with it by the crystal in town. Tap "Events", then "Activities".'
 STONES = {}  # by template: the levels that it fits, and the experience of a cycle
 
 
