@@ -31,6 +31,11 @@ void takeFromScript(GameWorld& world) {
     if (world.getEventFlag() == 0) world.getUser()->release(User::kScript);
 }
 
+void resumeHuntUnlessEventRuns() {
+    const GameWorld* const world = running::world();
+    if (!world || world->getEventFlag() == 0) store().resumeHook();
+}
+
 void letHeroJump(User& hero, const KXPoint& target) {
     if (hero.flyPointId == 0) hero.flyPointArmed = false;
     hero.getRoleShow()->toWait();

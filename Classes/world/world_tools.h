@@ -31,6 +31,8 @@ constexpr int kUnitLayer = 3;  // of the map
 /// The player says what the hero does next: a script that has forgotten to let him go holds him no longer. One whose
 /// event runs does.
 void takeFromScript(GameWorld& world);
+/// For a panel that has paused the automatic fight, and leaves: an event that has closed it pauses the fight further.
+void resumeHuntUnlessEventRuns();
 
 // Ways of the hero to a point of the map.
 void letHeroJump(User& hero, const KXPoint& target);  // through his flyPointId

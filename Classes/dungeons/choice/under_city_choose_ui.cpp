@@ -134,7 +134,7 @@ void UnderCityChooseUI::onEnter() {
 void UnderCityChooseUI::onExit() {
     hangUp_.stop();
     worldTools::wayAnswered();
-    store().resumeHook();
+    worldTools::resumeHuntUnlessEventRuns();
     SteadyPanel::onExit();
 }
 

@@ -21,6 +21,7 @@
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_texts.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
@@ -135,7 +136,7 @@ void NpcInterController::onEnter() {
 void NpcInterController::onExit() {
     Panel::onExit();
     if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kDialogue);
-    store().resumeHook();
+    worldTools::resumeHuntUnlessEventRuns();
 }
 
 // ---- What the talk is about ----

@@ -154,7 +154,7 @@ void TaskUI::onEnter() {
 
 void TaskUI::onExit() {
     Panel::onExit();
-    store().resumeHook();
+    worldTools::resumeHuntUnlessEventRuns();
 }
 
 // ---- The tabs ----
