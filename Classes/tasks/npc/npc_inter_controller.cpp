@@ -216,7 +216,7 @@ void NpcInterController::onLine(NetDataPackage* reply) {
 }
 
 void NpcInterController::onStep(NetDataPackage* reply, const char* scriptEvent) {
-    if (reply->getResult() != 0) return;  // the world tells why
+    if (reply->getResult() != 0 || !requests.answered()) return;  // the world tells why not
     setClosed(true);
     if (scriptEvent) running::world()->excuteFunction(scriptEvent, static_cast<float>(reply->popU32()));
 }

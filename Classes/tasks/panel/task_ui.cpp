@@ -100,7 +100,7 @@ void TaskUI::hearTapsAndReplies() {
            {"h_ljwc", &TaskUI::askToFinishForMoney},
            {"hlingqu", [this] { claimExtraAward(requests); }}});
     const auto onTaken = [this](NetDataPackage* reply) {
-        if (reply->getResult() == 0) setClosedEvent();
+        if (reply->getResult() == 0 && requests.answered()) setClosedEvent();
     };
     // The world has kept what these bring, and told of refusals.
     onReply({{kTakeReply, onTaken},
