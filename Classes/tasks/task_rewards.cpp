@@ -33,15 +33,18 @@ void centreAwardCells(Widget ui, const AwardRow& row, const MissionDetailCom& de
     put(ui.at("c", row.extra), left + 2 * pitch - (place == AwardsOf::TaskPanel ? 0 : gap));
 }
 
-/// Takes the taps that a disabled box lets through: else they would hand the task in.
-void layGroundUnder(Widget box) {
+/// Takes the taps that a disabled box lets through beside the item: else they would hand the task in.
+void layGroundUnder(Widget box, Widget cell) {
     if (!box) return;
     const engine::Size size = box.size();
     auto* const ground =
         engine::autoreleased(new UIBaseComponent(static_cast<u16>(size.width), static_cast<u16>(size.height)));
     ground->setEnable(true);
-    ground->setPosition(box.position());
-    box.parent().add(ground);
+    engine::Point corner = box.position();
+    for (Widget holder = box.parent(); holder && holder.node() != cell.node(); holder = holder.parent())
+        corner = corner + holder.position();
+    ground->setPosition(corner);
+    cell.add(Widget(ground).setOrder(-1).node());
 }
 
 }  // namespace
@@ -69,7 +72,7 @@ void TaskRewards::fillSlots(Widget row, const char* slotName) {
             rewardChoice_.selectItem(index);
             showChoice();
         });
-        if (slot.choosable) layGroundUnder(box);
+        if (slot.choosable) layGroundUnder(box, cell);
     }
     lineUpSlots(row.disable().show(hasItems()), slotName, rewardCells_.size());
     showChoice();
@@ -105,8 +108,11 @@ void showTaskReward(Widget canvas, u64 uid, u16 iconId, u16 count, u8 quality, u
     ItemShow* const slot = showReward(canvas.clearAll({"duihao", "xuanzeanniu"}), {uid, iconId, count, quality});
     if (!slot) return;
     slot->setRefineLv(refine);
-    for (const char* const mark : {"duihao", "xuanzeanniu"})
-        if (engine::Node* const node = canvas[mark].node()) node->getParent()->reorderChild(node, 1);
+    for (const char* const mark : {"duihao", "xuanzeanniu"}) {
+        Widget above = canvas[mark];
+        while (above && above.parent().node() != canvas.node()) above = above.parent().disable();
+        above.setOrder(1);
+    }
 }
 
 void showAward(Widget sign, Widget label, u32 value) {

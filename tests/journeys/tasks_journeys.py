@@ -1,9 +1,12 @@
 """Talking to NPCs, the task panel with its pop-up, and the daily missions."""
+import copy
 import dataclasses
 import re
+import xml.etree.ElementTree as xml
 
 from download_steps import leave_packs, packs_are_there
 from journey import *
+from packages import take_layouts
 from world_steps import *
 from features import daily_tasks, tasks
 from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
@@ -254,3 +257,43 @@ def activity_opens_a_chest():
     peaches = role().bag.count(PEACH)
     press("gd1"); press("lingq"); gone("tanchu"); equal(role().bag.count(PEACH), peaches + 3)
     press("gd1"); equal(enabled("lingq"), False)
+
+
+@journey(prepare=with_tasks({BOUNTY: None}))
+def a_late_answer_leaves_open_what_has_been_opened_since():
+    press_text("Slime bounty"); see("The town pays"); settle(); server().delay("takeTask", 1)
+    press("jieshou", settles=False); frames(10); open_panel("TaskUI"); sent("takeTask", BOUNTY.id); wait(2)
+    see("Any two slimes"); press("backBtn")
+
+
+def with_boxes_in_canvases(file, layout):
+    """Each as large as its slot, and the placeholder of the daily tasks over the whole page."""
+    root = xml.fromstring(layout)
+    for widget in root.iter():
+        name = widget.get("name", "")
+        if name == "h_richang":
+            widget.set("z", "5")
+        if name.startswith("gezi"):
+            slot = widget.find("childs")
+            marks, canvas = list(slot), copy.deepcopy(widget)
+            canvas.attrib.update(name="kuang", x="0", y="0")
+            canvas.find("layout").attrib = {"style": "NULL"}
+            for mark in marks:
+                slot.remove(mark)
+                if mark.get("name") == "xuanzeanniu":
+                    mark.attrib.update(x="0", y="0", width=widget.get("width"), height=widget.get("height"))
+            canvas.find("childs")[:] = marks
+            slot.append(canvas)
+    return xml.tostring(root)
+
+
+@journey(prepare=with_tasks({BOARS: 3}))
+def rewards_are_chosen_on_layouts_of_another_make():
+    take_layouts(with_boxes_in_canvases); restart()
+    talk_to(SMITH.name); see("Pick one"); settle(); press("xuanzeanniu", nth=0); picture("chosen")
+    tap(widget("xuanzeanniu", nth=1).middle); see("Moon Staff"); wait(1); press("close", inside="ItemDetail"); picture("closed")
+    press("tijiao"); sent("handInTask", BOARS.id, [SWORD.id])
+    with server().lock:
+        for finished in daily_tasks.ROUNDS:
+            tasks.finish(role(), finished)
+    settle(); open_panel("TaskUI"); press("richang"); see("No daily task is waiting."); press("hlingqu"); sent("reqGetExtraTaskAward")

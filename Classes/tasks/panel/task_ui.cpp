@@ -199,7 +199,7 @@ void TaskUI::showPage() const {
     ui["richang_1"].show(daily && dayIsDone);
     ui["h_zhuxian"].show(taskId_ == 0 && kind == kMainTask);
     ui["h_zhixian"].show(taskId_ == 0 && kind == kBranchTask);
-    ui["h_richang"].show(taskId_ == 0 && daily && !dayIsDone);
+    ui["h_richang"].show(taskId_ == 0 && daily && !dayIsDone).disable();  // it may lie over the extra award
     if (taskId_ == 0) hideDailyTask(ui);
 }
 

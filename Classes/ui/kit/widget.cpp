@@ -313,7 +313,10 @@ Widget Widget::clearAll(std::initializer_list<std::string_view> spared) const {
     if (!node_ || scrollNode()) return clear();
     node_->eachChild([&, widget = as<KXUIEComponent>()](engine::Node* child) {
         const bool isInner = widget && widget->verifyNode(child);
-        const bool isSpared = std::ranges::find(spared, Widget(child).name()) != spared.end();
+        const auto isOrHolds = [child](std::string_view name) {
+            return Widget(child).name() == name || Widget(child)[std::string(name)];
+        };
+        const bool isSpared = std::ranges::any_of(spared, isOrHolds);
         if (!isInner && !isSpared && !dynamic_cast<Attached*>(child)) child->removeFromParent();
     });
     return *this;
