@@ -13,6 +13,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 
@@ -121,7 +122,9 @@ void onPlayGuide(GameWorld& world, NetDataPackage& package) {
 }
 
 void onAnnouncement(GameWorld&, NetDataPackage& package) {
-    if (package.popAnByte() != 0) openPanel("AnnouncementUI", {}, /*closeCurrent=*/false, /*toFront=*/false);
+    if (package.popAnByte() == 0) return;
+    const auto makeBoard = [] { return isPanelOpen("AnnouncementUI") ? nullptr : makePanel("AnnouncementUI"); };
+    WaitingPanels::showUnasked(makeBoard, /*toFront=*/false);
 }
 
 const WorldMessages kRoleMessages{

@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 #include <utility>
+#include <vector>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/store/lasting.h"
@@ -34,9 +35,15 @@ PerRole<WaitingPanels::Maker> contestResult;
 PerRole<std::optional<ActivityNotice>> activityNotice;
 PerRole<std::deque<WaitingPanels::Maker>> panelsInTurn;
 
-MenuController* openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent) {
+struct Unasked {
+    WaitingPanels::Maker panel;
+    bool toFront;
+};
+PerRole<std::vector<Unasked>> unaskedPanels;
+
+MenuController* openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent, bool toFront = true) {
     MenuController* const panel = makePanel();
-    if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, /*toFront=*/true);
+    if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, toFront);
     return panel;
 }
 
@@ -66,6 +73,11 @@ void WaitingPanels::showInTurn(Maker panel) {
     waiting.push_back(std::move(panel));
 }
 
+void WaitingPanels::showUnasked(Maker panel, bool toFront) {
+    std::vector<Unasked>& waiting = unaskedPanels;
+    waiting.push_back({std::move(panel), toFront});
+}
+
 void WaitingPanels::hideDuringEvents(MenuController* panel) {
     hidden_ = panel ? panel->link() : WeakLink<MenuController>();
 }
@@ -81,6 +93,7 @@ void WaitingPanels::update(float dt) {
     if (result && world_.getEventFlag() == 0 && !frontPanel())
         openWaiting(contestResult.take(), /*closeCurrent=*/false);
     updateTurn();
+    updateUnasked();
     updateEventVisibility();
 }
 
@@ -94,10 +107,15 @@ void WaitingPanels::updateDungeonScore(float dt) {
 
 void WaitingPanels::updateTurn() {
     std::deque<Maker>& waiting = panelsInTurn;
-    if (waiting.empty() || inTurn_.get()) return;
+    if (waiting.empty() || inTurn_.get() || world_.getEventFlag() != 0) return;
     const Maker next = std::move(waiting.front());
     waiting.pop_front();
     if (const MenuController* const panel = openWaiting(next, /*closeCurrent=*/false)) inTurn_ = panel->link();
+}
+
+void WaitingPanels::updateUnasked() {
+    if (world_.getEventFlag() != 0) return;
+    for (const auto& [panel, toFront] : unaskedPanels.take()) openWaiting(panel, /*closeCurrent=*/false, toFront);
 }
 
 void WaitingPanels::updateEventVisibility() {
@@ -109,7 +127,7 @@ void WaitingPanels::updateEventVisibility() {
 
 void WaitingPanels::checkActivityNotice() {
     UserData& data = store();
-    const bool mayOpen = !worldHooks::isActivityNoticeOpen() && !data.isInDungeon();
+    const bool mayOpen = world_.getEventFlag() == 0 && !worldHooks::isActivityNoticeOpen() && !data.isInDungeon();
     const std::optional<ActivityNotice>& waiting = activityNotice;
     if (waiting && mayOpen && GameScene::m_isAllFunctionOver) {
         const ActivityNotice notice = *activityNotice.take();

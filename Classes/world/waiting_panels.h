@@ -23,8 +23,11 @@ class WaitingPanels {
     static void showContestResult(Maker panel);
     /// When the offers at the start of the game are over, on the next map that is no dungeon. The newest alone waits.
     static void showActivityNotice(u8 id, std::string text);
-    /// When the last such panel has closed, on whatever map that is.
+    /// When no event runs and the last such panel has closed, on whatever map that is.
     static void showInTurn(Maker panel);
+    /// For what the player hasn't asked for: when no event runs, on whatever map that is, over the open panels or
+    /// behind them. The maker answers null if the matter is over by then, or its panel open.
+    static void showUnasked(Maker panel, bool toFront = true);
     void hideDuringEvents(MenuController* panel);
     void clear();
 
@@ -35,6 +38,7 @@ class WaitingPanels {
   private:
     void updateDungeonScore(float dt);
     void updateTurn();
+    void updateUnasked();
     void updateEventVisibility();
 
     GameWorld& world_;

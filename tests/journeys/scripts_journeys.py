@@ -1,6 +1,7 @@
 """What scripts do: plots, guides, a panel of their own, and the events of a dungeon."""
 import dataclasses
 
+from features.catalogue import RED_POTION
 from features.dungeon_gates import BIG_WORLD, go_in
 from features.places import CAVE, FIELD, SLIME
 from features.storyteller import FIRST_STEPS, FORTUNE, MEAL, STORYTELLER, TALE
@@ -343,3 +344,36 @@ def script_that_takes_the_world_away_doesnt_end_the_game():
     press("touxiang")
     press("beibao")
     see("Bag")
+
+
+@journey()
+def notices_wait_for_the_end_of_a_story():
+    open_panel("KXMailUI", 1); command("!luck"); see("Reels of fortune"); picture("over")
+    role().send(0x2D17); gone("KXRandomBuff"); widget("KXMailUI")  # it wasn't taken away
+    step("close_panels")
+    script("world:setEventFlag(1)")
+    command("!luck"); role().send(0x2D17); command("!auction"); role().send(0x3527, "u8=1"); wait(2)
+    see_no("Loot auction"); equal(requests("getAnnouncement"), [])
+    script("world:setEventFlag(0)")
+    see("Loot auction"); press("close", inside="KXTeamAuction"); widget("AnnouncementUI"); gone("KXRandomBuff")
+
+
+def short_of_potions(role):
+    for potion in [item for item in role.bag if item.template is RED_POTION]:
+        role.bag.remove(potion)
+
+
+@journey(prepare=short_of_potions)
+def potions_are_offered_after_the_story():
+    script("world:setEventFlag(1)"); wait(45); gone("KXHMItemBuy")
+    script("world:setEventFlag(0)"); widget("KXHMItemBuy", within=25)
+
+
+@journey()
+def a_hunter_rests_while_an_event_runs():
+    """Though it has closed a panel for which he had paused."""
+    command("!go meadow"); arrive(); stand_at("before_pen")
+    open_panel("AutoFightUI"); press("kqgj"); until(lambda: requests("userAttack"), within=20)
+    open_panel("TaskUI"); script("world:setEventFlag(1)"); wait(1)
+    blows = len(requests("userAttack")); wait(6); equal(len(requests("userAttack")), blows)
+    script("world:setEventFlag(0)"); until(lambda: len(requests("userAttack")) > blows, within=20)

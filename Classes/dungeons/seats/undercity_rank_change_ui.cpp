@@ -1,9 +1,12 @@
 #include "Classes/dungeons/seats/undercity_rank_change_ui.h"
 
+#include <memory>
+
 #include "Classes/dungeons/seats/seat_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -27,9 +30,12 @@ u32 showHolder(Widget canvas, NetDataPackage* package) {
 
 template <UndercityRankChangeUI::Mode Mode>
 void onSeatNews(GameWorld&, NetDataPackage& package) {
-    UndercityRankChangeUI* const dialog = UndercityRankChangeUI::node();
-    dialog->showRankRepalce(&package, Mode);
-    if (dialog->widgets()) showPanel(dialog);
+    const std::shared_ptr news = NetDataPackage::packWithPackage(&package, NetDataPackage::kBodyCopy);
+    WaitingPanels::showUnasked([news]() -> MenuController* {
+        UndercityRankChangeUI* const dialog = UndercityRankChangeUI::node();
+        dialog->showRankRepalce(news.get(), Mode);
+        return dialog->widgets() ? dialog : nullptr;
+    });
 }
 
 const WorldMessages kSeatMessages{

@@ -29,12 +29,20 @@ void onBidderChanged(GameWorld&, NetDataPackage& package) {
     if (!package.failed()) lootAuctions().updateItemPlayer(uid, roleId, bid, winnerId);
 }
 
+KXTeamAuction* makeLootPanel() {
+    if (KXTeamAuction::getInstance() || lootAuctions().getLeftTime() <= 0) return nullptr;
+    KXTeamAuction* const panel = KXTeamAuction::create();
+    if (!panel) return nullptr;
+    for (const AuctionItem& item : lootAuctions().getAuctionMessage()) panel->updateGoodsItemUI(item);
+    return panel;
+}
+
 void onLootListed(GameWorld&, NetDataPackage& package) {
     AuctionItem item;
     item.read(&package);
     if (package.failed()) return;
-    if (!KXTeamAuction::getInstance()) showPanel(KXTeamAuction::create(), /*closeCurrent=*/true);
     lootAuctions().addAuctionData(item);
+    if (!KXTeamAuction::getInstance()) WaitingPanels::showUnasked(makeLootPanel);
 }
 
 void onLootWon(GameWorld&, NetDataPackage& package) {

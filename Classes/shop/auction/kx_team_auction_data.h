@@ -28,6 +28,7 @@ class KXTeamAuctionData {
     [[nodiscard]] static KXTeamAuctionData* getInstance();  // never null
 
     void getAuctionData() const;  // asks the server
+    [[nodiscard]] const std::vector<AuctionItem>& getAuctionMessage() const { return items_; }
     [[nodiscard]] const AuctionItem* getItemById(u64 uid) const;
     /// A role's standing on an item; null without one.
     [[nodiscard]] const AuctionPlayer* getLastAuctionInfo(u64 uid, u32 roleId) const;
@@ -44,8 +45,7 @@ class KXTeamAuctionData {
     void setWinner(u64 uid, u32 winnerId);
     void clearInfo() { items_.clear(); }
 
-    // Only kept: nothing in the game calls these.
-    [[nodiscard]] const std::vector<AuctionItem>& getAuctionMessage() const { return items_; }
+    // Only kept: nothing in the game calls this.
     /// The best bid for an item; of price 0 when there is none.
     [[nodiscard]] Bid getMaxAuctionInfo(u64 uid) const;
 

@@ -10,6 +10,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 
 namespace {
@@ -48,7 +49,8 @@ void showBuyHpMenu(const PotionStock& stock, bool fromPeriodicCheck) {
     running::panels()->setMenuController(popUp, /*closeCurrent=*/false, /*toFront=*/!fromPeriodicCheck);
 }
 
-void offerPotionsOnTick(GameWorld&) {
+void offerPotionsOnTick(GameWorld& world) {
+    if (world.getEventFlag() != 0 || store().isInSingleMode()) return;
     const Pack* const bag = store().getPacksack();
     if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag) return;
     for (const PotionStock& stock : potionStocks)

@@ -5,10 +5,12 @@
 #include "Classes/items/bag/bag_watch.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
@@ -27,13 +29,18 @@ constexpr u32 kChangeItem = 200104;
 constexpr TextId kChangeCosts{0, 241};
 constexpr char kFirstSpinKey[] = "laba";
 
+PerRole<bool> buffIsOffered = false;  // until the server ends the offer
+
 void onRandomBuffOffered(GameWorld&, NetDataPackage& package) {
     if (!store().randomBuff.read(&package)) return;
     if (KXRandomBuff* const open = KXRandomBuff::getInstance()) return open->showOffer();
-    showPanel(KXRandomBuff::createRandomBuff(/*alreadyDrawn=*/false), /*closeCurrent=*/true);
+    buffIsOffered = true;
+    WaitingPanels::showUnasked(
+        [] { return buffIsOffered ? KXRandomBuff::createRandomBuff(/*alreadyDrawn=*/false) : nullptr; });
 }
 
 void onRandomBuffClosed(GameWorld&, NetDataPackage&) {
+    buffIsOffered = false;
     if (KXRandomBuff::getInstance()) KXRandomBuff::getInstance()->setClosedEvent();
 }
 
