@@ -9,6 +9,7 @@ enum WelfareCode : u16 {
     kSitEnded = 0x4604,
     kSitQuestion = 0x4609,
     kLevelAward = 0x5329,
+    kAchievementReached = 0x5308,
     kTitleList = 0x6401,
     kTitleChanged = 0x6403,
     kTitleObtained = 0x6404,

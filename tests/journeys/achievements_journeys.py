@@ -62,6 +62,23 @@ def achievement_brings_a_title():
 
 
 @journey()
+def a_feat_is_claimed_where_it_is_looked_at():
+    role().state(Deeds).kills = 49
+    press("touxiang"); press("chengjiu"); see("Hunter", "49/50")
+    with server().lock:
+        role().world.tell("killed", role(), None)
+    press("lingqu", row="Hunter"); see("Done", row="Hunter")
+
+
+@journey()
+def a_refused_page_gives_its_mark_back():
+    press("touxiang"); press("chengjiu"); see("Hunter")
+    for tab, request, words in (("lei2", "reqAchievementSubInfo", "Living legend"), ("chenghao", "titleList", "Slime Bane")):
+        server().refuse(request, "Too often."); press(tab); see("Too often."); see_no(words)
+        press(tab); see(words)
+
+
+@journey()
 def go_tos_lead_to_their_functions():
     for function, place, panel in ((3, 0, "SkillUI"), (5, 0, "KXMagicCube"), (6, 0, "NpcMarket"), (11, 0, "ProductionUI"),
                                    (12, 0, "FightSpriteUI"), (13, 0, "KXEquipEnhance"), (31, 314, "KXLingLongTower"),
@@ -109,6 +126,8 @@ def rankings_are_paged_and_filtered():
     press("c")
     sent("getRankInfo", 3, 7, 2)
     picture("by weapon")
+    server().refuse("getRankInfo", "Too often."); press("z"); see("Too often."); press("z"); sent("getRankInfo", 3, 7, 3)
+    server().refuse("getRankInfo", "Too often."); press_text("Heroes"); see("Too often.", "By weapon"); picture("refused")
     press_text("Heroes")  # closing it leads back to its first list
     wait(0.5)
     equal(requests("getRankInfo")[-1][:3], [3, 5, 0])

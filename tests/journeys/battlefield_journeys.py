@@ -40,10 +40,12 @@ def battle_is_fought_and_settled():
     equal(role().bag.count(PEACH), peaches + 5)
     press_hud("openBWBuff"); see("15%", "3%"); picture("bonuses"); press("guanbi")
 
-    press_hud("openBWFeat"); equal(read("paiming"), "11"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
-    drag((300, 200), by=(0, 300)); wait(1); equal(len(requests("reqGetBigWorldRank")), 3)
+    press_hud("openBWFeat"); equal(read("paiming"), "11")
+    server().refuse("reqGetBigWorldRank"); press("dangzonggongxun"); equal(read("paiming"), "11")
+    press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
+    drag((300, 200), by=(0, 300)); wait(1); equal(len(requests("reqGetBigWorldRank")), 4)
     drag((300, 200), by=(0, 300)); see(re.compile(r"Try again in \d seconds"))
-    equal(len(requests("reqGetBigWorldRank")), 3); press("backBtn")
+    equal(len(requests("reqGetBigWorldRank")), 4); press("backBtn")
 
     skip(big_world.LASTS - big_world.LAST_CALL - big_world.age_of(role().map) + 1); see("The battle ends in 30 seconds.")
     settle(); press_text("OK")

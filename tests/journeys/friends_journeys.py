@@ -78,7 +78,8 @@ def nearby_players_keep_their_ticks_over_pages():
     pull_next_page(); see("Iris")
     press("checkbox0", nth=1); press_text("Add ticked"); see("They are your friends now.")
     equal(len(friends.friends_of(role())), 17)
-    press("b2"); sent("getNearInfo", 0)
+    server().lose("getNearInfo"); tolerate("wait"); press("b2"); see_no("Juniper"); wait(11)
+    press("b2"); see("Juniper"); equal(requests("getNearInfo")[-2:], [[0], [0]])
     press("btn2"); see("17/200", "Add friend")
 
 

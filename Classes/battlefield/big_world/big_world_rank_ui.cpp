@@ -51,12 +51,21 @@ void BigWorldRankUI::showTab(RankKind kind) {
 }
 
 void BigWorldRankUI::askForRanking() {
-    const auto giveBack = [this] {
-        if (std::exchange(pulled_, false)) pages_->giveBack();
-    };
     request(
         kind_ == kTotal ? kTotalRanking : kCurrentRanking,
-        [this] { KXSenderHandler::reqGetBigWorldRank(store().mapInstance, kind_); }, giveBack);
+        [this] { KXSenderHandler::reqGetBigWorldRank(store().mapInstance, kind_); }, [this] { keepShown(); });
+}
+
+/// No other ranking has come.
+void BigWorldRankUI::keepShown() {
+    if (std::exchange(pulled_, false)) pages_->giveBack();
+    kind_ = shown_.value_or(kind_);
+    markShown();
+}
+
+void BigWorldRankUI::markShown() const {
+    ui["zonggongxun"].check(shown_ == kTotal);
+    ui["dangzonggongxun"].check(shown_ == kCurrent);
 }
 
 void BigWorldRankUI::OnPageEvent(ScrollPageView*, std::string event) {
@@ -77,6 +86,8 @@ void BigWorldRankUI::onRanking(RankKind kind, NetDataPackage* package) {
     BigWorldRankItems ranking;
     ranking.read(package);
     if (package->failed()) return;
+    shown_ = kind;
+    markShown();
     ui["paiming"].setText(ranking.ownPlace);
     ui["gongxun"].setText(ranking.ownMerit);
     ui["jianglij"].show(kind == kTotal);

@@ -23,12 +23,15 @@ class BigWorldRankUI : public SteadyPanel, private ScrollPageListener {
 
     void showTab(RankKind kind);
     void askForRanking();
+    void keepShown();
+    void markShown() const;
     void onRanking(RankKind kind, NetDataPackage* package);
     void setItemInfo(const std::vector<RewardItems>& rewards) const;  // the prizes
     void setInfo();                                                   // the rows
 
     engine::Ref<ScrollPageView> pages_;
-    RankKind kind_ = kTotal;
+    RankKind kind_ = kTotal;  // the chosen one
+    std::optional<RankKind> shown_;
     std::vector<bigworldrankitems> rows_;
     bool pulled_ = false;             // the next rows slide in
     std::optional<s64> refreshedAt_;  // by a pull, in milliseconds of the steady clock

@@ -51,14 +51,24 @@ bool NearPlayer::init() {
     onReply({{kNearbyPlayers, &NearPlayer::onList},
              {kManyBefriended, onManyBefriended, &NearPlayer::reload},
              {kPlayerListed, onListed}});
-    request(kNearbyPlayers, [this] { reload(); });
+    request(
+        kNearbyPlayers, [this] { reload(); }, [this] { markNoFilter(); });
     return true;
 }
 
 void NearPlayer::chooseFilter(int tab) {
-    if (tab < 1 || tab > std::ssize(kKindOfFilter) || tab == filterTab_) return;
+    if (tab < 1 || tab > std::ssize(kKindOfFilter)) return;
     filterTab_ = tab;
-    reload();
+    entries_.clear();
+    pages_.fetch(1);
+    requests.requestEach(
+        kNearbyPlayers, [this] { reload(); }, [this] { markNoFilter(); });
+}
+
+/// No list has come: each tab can be tapped again.
+void NearPlayer::markNoFilter() {
+    if (requests.isWaiting(kNearbyPlayers)) return;
+    for (int tab = 1; tab <= std::ssize(kKindOfFilter); ++tab) ui.at("b", tab).check(false);
 }
 
 void NearPlayer::reload() {
@@ -71,6 +81,7 @@ void NearPlayer::onList(NetDataPackage* reply) {
     readList<u16>(reply, entries_);
     for (NearInfo& player : entries_) player.distance = distanceFromHero(player.longitude, player.latitude);
     sortNearPlayers(entries_, store().nation);
+    ui.at("b", filterTab_).check();
     pages_.fetch(1);
 }
 

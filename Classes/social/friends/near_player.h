@@ -40,6 +40,7 @@ class NearPlayer : public PlayerListPanel, public OneOfAKind<NearPlayer> {
   private:
     explicit NearPlayer(FriendListUI* host) : host_(host) {}
     void chooseFilter(int tab);
+    void markNoFilter();
     void reload();
     void onList(NetDataPackage* reply);
     void showPage(int page);

@@ -29,7 +29,7 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kAchievementMessages{
-    {0x5308, onAchievementReached}, {0x5309}, {0x530A}, {kTitleObtained}, {0x6405, onPlayerTitle},
+    {kAchievementReached, onAchievementReached}, {0x5309}, {0x530A}, {kTitleObtained}, {0x6405, onPlayerTitle},
 };
 
 }  // namespace

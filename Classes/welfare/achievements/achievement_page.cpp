@@ -12,6 +12,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
 #include "Classes/welfare/kx_welfare.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
@@ -29,6 +30,11 @@ sAchievementSubInfo* getAchievementInfo(u32 subId) {
     std::vector<sAchievementSubInfo>& listed = store().achievement.subInfos;
     const auto found = std::ranges::find(listed, subId, &sAchievementSubInfo::subId);
     return found == listed.end() ? nullptr : &*found;
+}
+
+u32 categoryOf(const Widget& tab) {
+    const auto* const widget = tab.as<KXUIEComponent>();
+    return widget ? static_cast<u32>(widget->getEditUserTag()) : 0;
 }
 
 void goToTowerOfAchievement(const char* opener) {
@@ -64,18 +70,36 @@ void goToAchievement(u32 function, u32 place) {
 
 }  // namespace
 
-AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests) : panel_(panel), ui_(ui) {
+AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
+    : panel_(panel), ui_(ui), requests_(requests) {
     ui.makeTabs({"lei1", "lei2", "lei3", "lei4"});
-    for (int number = 1; const auto* const tab = ui.at("lei", number).as<KXUIEComponent>(); ++number)
-        ui.at("lei", number).onTap([id = tab->getEditUserTag()] {
-            KXSenderHandler::reqAchievementSubInfo(static_cast<u32>(id));
-        });
+    for (int number = 1; const Widget tab = ui.at("lei", number); ++number)
+        categories_.push_back(tab.onTap([this, tab] { askForCategory(categoryOf(tab)); }));
     requests.listen(kCategoryList, [this](NetDataPackage* package) {
         readAchievementList(package, store().achievement);
         updateAchievementList();
     });
+    requests.listen(kAchievementReached, [this](NetDataPackage*) { renew(); });
     requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this),
                     [this](u8) { claimed_.take(); });
+}
+
+void AchievementPage::askForCategory(u32 id) {
+    requests_.requestEach(
+        kCategoryList, [id] { KXSenderHandler::reqAchievementSubInfo(id); }, [this] { keepShownCategory(); });
+}
+
+/// No other list has come.
+void AchievementPage::keepShownCategory() const {
+    if (requests_.isWaiting(kCategoryList)) return;
+    for (const Widget& tab : categories_) tab.check(categoryOf(tab) == store().achievement.curTypeId);
+}
+
+/// Something in the list has changed.
+void AchievementPage::renew() {
+    if (!ui_["chengjiudi"].isShown()) return;  // the tab that shows it asks
+    for (const Widget& tab : categories_)
+        if (tab.isChecked()) askForCategory(categoryOf(tab));
 }
 
 void AchievementPage::updateAchievementMainTypeTip() const {

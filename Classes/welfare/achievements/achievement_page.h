@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/unanswered.h"
 #include "Classes/ui/kit/widget.h"
@@ -14,6 +16,9 @@ class AchievementPage {
     void updateAchievementList();
 
   private:
+    void askForCategory(u32 id);
+    void keepShownCategory() const;
+    void renew();
     void updateAchievementMainTypeTip() const;
     void fillRow(Widget row, const sAchievementSubInfo& achievement);
     void claim(u32 subId);
@@ -21,5 +26,7 @@ class AchievementPage {
 
     const Widget panel_;
     const Widget ui_;
+    Requests& requests_;
+    std::vector<Widget> categories_;  // their tabs, whose user tags are the ids
     Unanswered<u32> claimed_;
 };

@@ -33,8 +33,11 @@ bool KXAchievementAndTitle::init() {
     ui.makeTabs({"chengjiu", "chenghao"});
     ui["chengjiu"].showRedPoint(kAchievementsPoint);
     ui["chenghao"].showRedPoint(kTitlesPoint);
-    onTap({{"chengjiu", [] { KXSenderHandler::reqAchievementUpdateInfo(); }},
-           {"chenghao", [this] { titles_->onTabTouched(); }}});
+    const auto askFor = [this](u16 page, const std::function<void()>& send) {
+        requests.requestEach(page, send, [this] { keepShownPage(); });
+    };
+    onTap({{"chengjiu", [=] { askFor(kAchievementPage, KXSenderHandler::reqAchievementUpdateInfo); }},
+           {"chenghao", [=, this] { askFor(kTitleList, [this] { titles_->onTabTouched(); }); }}});
     onReply({
         {kAchievementPage, &KXAchievementAndTitle::onAchievements,
          [] { RedPoints::funcRedClicked(kAchievementsPoint); }},
@@ -46,6 +49,12 @@ bool KXAchievementAndTitle::init() {
 
 void KXAchievementAndTitle::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (hasAppeared()) Panel::onTouchInUE(name, widget);
+}
+
+/// The other page hasn't come.
+void KXAchievementAndTitle::keepShownPage() {
+    if (requests.isWaiting(kAchievementPage) || requests.isWaiting(kTitleList)) return;
+    ui[ui["chenghaodi"].isShown() ? "chenghao" : "chengjiu"].check();
 }
 
 void KXAchievementAndTitle::updateListData(eATType page) {

@@ -22,6 +22,7 @@ class KXAchievementAndTitle : public Panel, public OneOfAKind<KXAchievementAndTi
 
   private:
     KXAchievementAndTitle() = default;
+    void keepShownPage();
     void onAchievements(NetDataPackage* package);
     void onTitles(NetDataPackage* package);
 

@@ -90,6 +90,11 @@ void RankManager::loadData() {
 }
 
 void RankManager::onListChosen() {
+    showHeadings();
+    seachRankInfo(getMinType());
+}
+
+void RankManager::showHeadings() const {
     const RankColumns columns = columnsOf(*titles_);
     const Widget header = ui["biaoti"].show();
     const auto head = [&header](const char* column, const TextId* caption) {
@@ -98,25 +103,37 @@ void RankManager::onListChosen() {
     head("dengji", columns.levelHeader);
     head("zhenying", columns.valueHeader);
     ui.showAll({"q", "c", "z"}, columns.byWeapon);
-    seachRankInfo(getMinType());
 }
 
 u8 RankManager::getMinType() const {
     if (!columnsOf(*titles_).byWeapon) return 0;
-    const u8 weaponType = store().weaponType;
-    const bool hasFilter = weaponType >= 1 && weaponType <= std::size(kWeaponFilters);
+    checkFilter(store().weaponType);
+    return store().weaponType;
+}
+
+void RankManager::checkFilter(int weaponType) const {
+    const bool hasFilter = weaponType >= 1 && weaponType <= std::ssize(kWeaponFilters);
     ui[kWeaponFilters[hasFilter ? weaponType - 1 : 0]].check();
-    return weaponType;
 }
 
 void RankManager::seachRankInfo(int filterType) {
     if (!titles_->child()) return;
     requests.stopWaiting(kRankingReply);  // the last choice counts
-    request(kRankingReply, [&] {
+    filterType_ = filterType;
+    const auto ask = [&] {
         KXSenderHandler::getRankInfo(static_cast<u8>(titles_->title()->id + 1u),
                                      static_cast<u8>(titles_->child()->id + 1u), static_cast<u8>(filterType),
                                      store().mapId);
-    });
+    };
+    request(kRankingReply, ask, [this] { keepShown(); });
+}
+
+/// No other list has come.
+void RankManager::keepShown() {
+    const Choice shown = shown_.value_or(Choice{titles_->titleIndex(), RankTitleColumn::kNoChild, 0});
+    titles_->choose(shown.title, shown.child);
+    showHeadings();
+    checkFilter(shown.filterType);
 }
 
 void RankManager::onRanking(NetDataPackage* package) {
@@ -124,6 +141,7 @@ void RankManager::onRanking(NetDataPackage* package) {
     ranking.read(package);
     if (package->failed()) return;
     ranking_ = std::move(ranking);
+    shown_ = {titles_->titleIndex(), titles_->childIndex(), filterType_};
     ui.showAll({"dq", "num"}, ranking_.ownRank >= 0);
     ui["num"].setText(ranking_.ownRank > 0 ? Text(std::to_string(ranking_.ownRank)) : kNotRanked);
     if (!pageView_) return;

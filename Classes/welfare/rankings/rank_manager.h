@@ -15,12 +15,20 @@ class RankManager : public Panel, private ScrollPageListener {
     bool init() override;
 
   private:
+    struct Choice {
+        std::size_t title, child;  // as the column counts them
+        int filterType;
+    };
+
     RankManager() = default;
     void loadData();
     void onListChosen();
+    void showHeadings() const;
     /// The filter that the chosen list begins with, 0 for none. It checks its button.
     [[nodiscard]] u8 getMinType() const;
+    void checkFilter(int weaponType) const;
     void seachRankInfo(int filterType);
+    void keepShown();
     void onRanking(NetDataPackage* package);
     void bindRankList(Widget view, int page);
     void fillRow(Widget row, const sRankInfo& entry);
@@ -32,6 +40,8 @@ class RankManager : public Panel, private ScrollPageListener {
 
     std::optional<RankTitleColumn> titles_;  // there once the layout is
     engine::Ref<ScrollPageView> pageView_;
+    int filterType_ = 0;  // the chosen one
+    std::optional<Choice> shown_;
     Ranking ranking_;
     int currentPage_ = 1;
 };

@@ -42,6 +42,14 @@ const sRankTitleChild* RankTitleColumn::child() const {
     return title() && childIndex_ < title()->childTitle.size() ? &title()->childTitle[childIndex_] : nullptr;
 }
 
+void RankTitleColumn::choose(std::size_t titleIndex, std::size_t childIndex) {
+    titleIndex_ = titleIndex;
+    childIndex_ = childIndex;
+    titleOpen_ = true;
+    placeTitles(0);
+    finishShow();
+}
+
 void RankTitleColumn::onTitleTouched(std::size_t index) {
     titleOpen_ = buttons_[index].isChecked();
     requestAfterMove_ |= index != titleIndex_ || childIndex_ != 0;

@@ -14,7 +14,11 @@ class RankTitleColumn {
     /// outlive the column.
     RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std::function<void()> onChoice);
 
+    /// Without telling `onChoice`.
+    void choose(std::size_t titleIndex, std::size_t childIndex);
+
     // Places in the tree, from 0.
+    static constexpr std::size_t kNoChild = -1;
     [[nodiscard]] std::size_t titleIndex() const { return titleIndex_; }
     [[nodiscard]] std::size_t childIndex() const { return childIndex_; }
     // What stands there; null when the tree has nothing.
