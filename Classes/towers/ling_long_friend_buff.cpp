@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/player_list_response.h"
 #include "Classes/net/records/social/social_codes.h"
@@ -49,7 +50,8 @@ bool LingLongFriendBuff::init() {
     onTap({{"qbtg", &LingLongFriendBuff::askFriends}});
     onReply({{towers::kRankingReply, &LingLongFriendBuff::readBlessings},
              {kPlayerListReply, &LingLongFriendBuff::readFriends},
-             {towers::kBlessed, &LingLongFriendBuff::askForBlessings}});
+             {towers::kBlessed, &LingLongFriendBuff::askForBlessings},
+             {kEntryWarning, [this] { showButtonAndLable(shownCoolDown_ <= 0); }}});  // they weren't asked
     askForBlessings();
     coolDownWatch_.every(0, [this] { followCoolDown(); });
     followCoolDown();

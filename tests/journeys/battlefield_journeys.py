@@ -148,6 +148,14 @@ def cart_is_escorted():
 
 
 @journey()
+def a_late_start_sends_the_hero_off_too():
+    x, y = escort.CARTER.tile
+    run_to(TOWN, (x - 4, y)); stand()  # who comes near the carter hears of his carts
+    talk_to("Carter Lu"); press("xuanbiao"); press("shua"); settle(); server().delay("startEscort", 1)
+    press("kais", settles=False); press("duiwutuichu", settles=False); until(lambda: world().hero_runs)
+
+
+@journey()
 def a_stopped_escort_waits_at_the_carter():
     with server().lock:
         escort.set_out(role())

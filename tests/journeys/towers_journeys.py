@@ -137,6 +137,14 @@ def unanswered_opponent_comes_without_the_question():
     until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive(); see_no("An opponent is found. Enter?")
 
 
+@journey(prepare=on_floor(32))
+def an_opponent_who_is_found_too_late_leaves_nothing_behind():
+    open_war_god_tower(); server().delay("reqWizardPkCancel", 1)
+    press("pipeiduishou100"); press("quxiaopipei1", settles=False); role().send(0x4D08); wait(2)
+    see("An opponent is found. Enter?"); see_no("An opponent is found. Enter?", within=8); press("backBtn")
+    open_panel("KXLingLongTower"); press("jr"); widget("qd")
+
+
 def near_the_fort(role):
     on_floor(32)(role); before(FORT_GATE, TOWN)(role)
 
@@ -177,7 +185,8 @@ def friend_blesses_and_the_first_master_falls():
     equal(helper in role().state(Blessings).given[LING_LONG], True); see("Blessed"); equal(read("buffceng"), "2")
     see(re.compile("Ask again in")); until(lambda: enabled("qbtg"), within=70); gone("cd")
     step("locate_hero", east=120, north=30)
-    press("close"); press("buf"); see("Blessed", re.compile(r"\d\.\d\dKM")); picture("blessings"); press("close")
+    press("close"); press("buf"); see("Blessed", re.compile(r"\d\.\d\dKM")); picture("blessings")
+    server().refuse("reqGetLingLongTowerBuff", "Not now."); press("qbtg"); see("Not now."); equal(enabled("qbtg"), True); press("close")
 
     money, herbs = role().purse[MONEY], role().bag.count(HERB)
     press("jr"); equal([read("jinbi"), read("text3")], ["1200", "10"]); press("qd", settles=False); arrive()

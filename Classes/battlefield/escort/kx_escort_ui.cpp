@@ -36,7 +36,12 @@ MenuController* askForCarts(const OpenerArgs&) {
 }
 
 const PanelOpener kCartsOpener{"KXEscortUI", askForCarts};
-void onEscortStarts(GameWorld&, NetDataPackage&) { store().getEscortConfigList()->escortState = kEscortUnderWay; }
+
+void onEscortStarts(GameWorld&, NetDataPackage&) {
+    store().getEscortConfigList()->escortState = kEscortUnderWay;
+    walkToEscort();
+    if (store().isAutoFighting()) store().autoFightActionStop(/*tellServer=*/true);
+}
 
 const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered}, {kEscortStarted, onEscortStarts}};
 
@@ -51,7 +56,7 @@ bool KXEscortUI::init() {
     const auto offerRecharge = [](u8 result) {
         if (result == kTooFewDiamonds) openPanel("RechargeConfirm");
     };
-    onReply({{kEscortStarted, &KXEscortUI::onStarted}, {kCartRefreshed, &KXEscortUI::onRefreshed, offerRecharge}});
+    onReply({{kEscortStarted, &Panel::setClosedEvent}, {kCartRefreshed, &KXEscortUI::onRefreshed, offerRecharge}});
     return true;
 }
 
@@ -103,10 +108,4 @@ void KXEscortUI::onRefreshed(NetDataPackage* package) {
     u32 cost = 0;
     readFields(package, level, cost);
     updateEscortState(level, cost, /*escorting=*/false, /*quiet=*/false);
-}
-
-void KXEscortUI::onStarted() {
-    walkToEscort();
-    setClosedEvent();
-    if (store().isAutoFighting()) store().autoFightActionStop(/*tellServer=*/true);
 }

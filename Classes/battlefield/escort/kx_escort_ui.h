@@ -23,7 +23,6 @@ class KXEscortUI : public Panel {
     void askToStart();
     void start();
     void onRefreshed(NetDataPackage* package);
-    void onStarted();
 
     std::vector<BiaoCheItem> carts_;
     bool hasTopCart_ = false;

@@ -61,6 +61,9 @@ void onMatchConfirmed(GameWorld&, NetDataPackage&) {
     if (question) question->setTime(kSecondsUntilMatch, nullptr, /*closeOnTimeOut=*/true);
 }
 
+/// An opponent may have been found while the cancel was on its way. By now the player may search anew.
+void onSearchCancelled(GameWorld&, NetDataPackage&) { store().wizardMatched = false; }
+
 void onMatchBegins(GameWorld&, NetDataPackage&) {
     endMatching();
     if (MainUI* const hud = MainUI::getInstance())
@@ -172,7 +175,7 @@ const WorldMessages kWizardMessages{
     {kEntryWarning, onServerWarning},
     {towers::kSidesChosen, onSidesChosen, onSearchRefused},
     {0x4D08, onMatchConfirmed},
-    {0x4D0A},  // the search is cancelled
+    {0x4D0A, onSearchCancelled},
     {0x4D0B, onFightOver},
     {0x4D0E, onMatchBegins},
     {0x4D13, onProgressChanged},
