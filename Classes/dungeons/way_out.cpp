@@ -5,7 +5,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/menu_controller.h"
 #include "Classes/world/world_tools.h"
-#include "Classes/world/yq_event_manager.h"
 #include "engine/base/clock.h"
 
 namespace {
@@ -29,7 +28,6 @@ void leaveDungeonNow(MenuController& panel, bool showWaiting) {
         worldTools::waitForWay(KXSenderHandler::leaveUnderCity);
     else
         KXSenderHandler::leaveUnderCity();
-    YQEventManager::getEventManager()->clearEvents();
 }
 
 void stayInDungeon() {

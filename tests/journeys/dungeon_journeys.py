@@ -5,10 +5,10 @@ from dungeon_steps import *
 
 from features import team
 from features.auto_fight import AutoFight
-from features.catalogue import CASKET
+from features.catalogue import CASKET, SIGNET, STAFF
 from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
-from features.dungeon_runs import BOSS
+from features.dungeon_runs import BOSS, Spoils
 from features.dungeon_seats import holders_of, seat_of
 from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
@@ -254,6 +254,33 @@ def nobody_follows_without_a_team():
     """On a server that doesn't answer who has none."""
     follow_to_the_gate(); role().send(0xD0B4); gone("daojishi"); asked = len(requests("followLeader")); wait(12)
     equal((len(requests("followLeader")), requests("enterDungeon")), (asked, []))
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def who_goes_back_follows_no_longer():
+    follow_to_the_gate(); key("back"); press_text("Cancel"); gone("daojishi")
+    asked = len(requests("followLeader")); wait(12); equal((len(requests("followLeader")), requests("enterDungeon")), (asked, []))
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def who_may_not_leave_fights_on():
+    enter(SHRINE); server().refuse("leaveUnderCity", "You are fighting.")
+    press_hud("quitDungeon"); press("agree"); see("You are fighting."); reach_boss()
+
+
+@journey(prepare=before(FORT_GATE, TOWN))
+def spoils_are_offered_again_when_the_bag_has_room():
+    with server().lock:
+        role().state(Spoils).counts[STAFF] = 2
+        while role().bag.free_slots():
+            role().give(SIGNET)
+    command("!go meadow"); arrive(); press("lingqu"); see("Your bag is full."); gone("lingqu")
+    with server().lock:
+        role().take(SIGNET)
+    wait(2); gone("lingqu")
+    with server().lock:
+        role().take(SIGNET)
+    press("lingqu"); equal(role().state(Spoils).counts, {})
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))

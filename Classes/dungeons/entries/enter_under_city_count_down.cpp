@@ -52,7 +52,7 @@ bool EnterUnderCityCountDown::init() {
     if (!openPart(kFollowLayout)) return false;
     const auto enter = [this] { finishCountDown(kEnters); };
     const auto tick = [](Widget box) { setNeedShow(!box.isChecked()); };
-    onTap({{"yes", enter}, {"no", &stopFollowing}, {"gouxuank", tick}});
+    onTap({{"yes", enter}, {"no", &EnterUnderCityCountDown::dismissed}, {"gouxuank", tick}});
     ui["neirong"].setRichText(kLeaderHasEntered);
     watch_.every(0, [this] {
         if (!canGoAfterLeader()) finishCountDown(kStays);
@@ -61,6 +61,8 @@ bool EnterUnderCityCountDown::init() {
                              [](int seconds) { return markup("({0%d})", std::max(seconds - 1, 0)); });
     return true;
 }
+
+void EnterUnderCityCountDown::dismissed() { stopFollowing(); }
 
 void EnterUnderCityCountDown::finishCountDown(Result result) {
     if (isClosing()) return;

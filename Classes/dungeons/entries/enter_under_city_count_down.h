@@ -26,6 +26,7 @@ class EnterUnderCityCountDown : public Panel, public OneOfAKind<EnterUnderCityCo
     static void endFollowing();
 
     bool init() override;
+    void dismissed() override;  // he follows no longer
 
   private:
     enum Result { kEnters = 0, kStays = 1 };

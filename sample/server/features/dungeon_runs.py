@@ -5,7 +5,7 @@ from features.death import revive
 from features.dungeon_gates import DUNGEONS, leave
 from features.fight import Rules
 from features.places import BANDIT, CAVE_BOAR, SLIME_KING
-from model import DIAMONDS, MONEY, Refusal, on, request
+from model import DIAMONDS, MONEY, Refusal, every, on, request
 
 ARRIVAL, BOSS = 1, 3  # events that the script knows; any other is a wave
 # Each event, and who comes with it.
@@ -26,6 +26,7 @@ class Run:
 class Spoils:
     def __init__(self):
         self.counts = collections.Counter()  # by template
+        self.held_back = False  # the bag had no room for them
 
     def record(self):
         return [(kind.id, kind.icon, count, kind.quality, 0) for kind, count in self.counts.items()]
@@ -37,6 +38,13 @@ def tell_spoils(role, code):
         role.send(0x43B1, "u32", len(role.state(Spoils).counts))  # for the button's red point
 
 
+def offer_spoils(role):
+    spoils = role.state(Spoils)
+    if spoils.counts and not role.map.fields.get("kind"):
+        spoils.held_back = False
+        tell_spoils(role, 0x43B3)
+
+
 def has_run(where):
     place = DUNGEONS.get(where.area.id)
     return place and not (place.big_world or place.arena)
@@ -45,8 +53,7 @@ def has_run(where):
 @on("entered_map")
 def arrive(role):
     where = role.map
-    if not where.fields.get("kind") and role.state(Spoils).counts:
-        tell_spoils(role, 0x43B3)
+    offer_spoils(role)
     if not has_run(where):
         return
     run = where.state(Run)
@@ -125,12 +132,22 @@ def list_spoils(role):
 
 @request("getDungeonTempAward")
 def claim_spoils(role):
-    """What the bag has no room for is offered again on the next map."""
-    counts = role.state(Spoils).counts
-    for kind in list(counts):
-        role.give(kind, counts[kind])
-        del counts[kind]
+    """What the bag has no room for is offered again when it has, and on the next map."""
+    spoils = role.state(Spoils)
+    spoils.held_back = True
+    for kind in list(spoils.counts):
+        role.give(kind, spoils.counts[kind])
+        del spoils.counts[kind]
+    spoils.held_back = False
     role.send(0x43B5)
+
+
+@every(1)
+def offer_what_was_held_back(world):
+    for role in world.players:
+        spoils = role.state(Spoils)
+        if role.map and spoils.held_back and role.bag.has_room_for(spoils.counts):
+            offer_spoils(role)
 
 
 # ---- Death ----
