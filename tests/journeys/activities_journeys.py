@@ -146,6 +146,14 @@ def meditation_is_cancelled_and_resumed():
 
 
 @journey()
+def an_unanswered_sitting_leaves_the_experience_bar_alone():
+    command("!stones"); open_panel("EnterHaveSit"); press("qianwang"); see("Choose a stone to meditate with.", within=30)
+    press("ItemShow", inside="HaveSitUI", nth=0); widget("gundongqu"); wait(0.5); server().lose("reqHaveSit"); tolerate("wait")
+    press_text("Use"); settle(); press_text("OK"); wait(11)
+    before = role().exp; command("!exp 1000"); see(f"{before + 1000}/{role().max_exp}")
+
+
+@journey()
 def reminder_leads_to_meditation_each_time():
     for button in "guanbianniu", "qianwang":
         command("!remind meditation")

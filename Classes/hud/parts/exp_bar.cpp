@@ -78,7 +78,7 @@ void ExpBar::build() {
 }
 
 void ExpBar::showAtOnce() {
-    if (!expPanel || expProgressState_ || store().haveSitRequested) return;
+    if (!expPanel || expProgressState_ || store().heroBusyState() == kHeroMeditates) return;
     showHeroExp(expPanel);
     GameWorld* const world = running::world();
     const bool dotsFollow = world && world->part<LevelUps>().taskFinished;  // they roll through the level
