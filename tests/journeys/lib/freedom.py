@@ -13,16 +13,16 @@ from stage import Failure
 from world_steps import TILE, hero, tile_place
 
 TRIES = 12  # of each proof, some seconds apart: he may be stunned, or sit for a while
-PLOT_LAYER = "(anonymous namespace)::PlotLayer"
+NO_PANELS = {"MainUI", "(anonymous namespace)::PlotLayer", "RecordVoiceUI"}
 
 
 # ---- Back to the main screen ----
 
 
 def panels_on(sight):
-    """The classes of what lies in the UI layer beside the HUD and the guides' pictures."""
+    """The classes of what lies in the UI layer beside the HUD, the guides' pictures and the voice's overlay."""
     kinds = ([sight.nodes[id].kind for id in node.lineage] for node in sight.nodes.values() if node.box)
-    return {one[one.index("GameMenu") - 1] for one in kinds if "GameMenu" in one[1:]} - {"MainUI", PLOT_LAYER}
+    return {one[one.index("GameMenu") - 1] for one in kinds if "GameMenu" in one[1:]} - NO_PANELS
 
 
 def is_at_main_screen(monkey):
