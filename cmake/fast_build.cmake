@@ -18,9 +18,9 @@ set(PELK_STANDARD_HEADERS algorithm array atomic bitset cassert charconv chrono 
 # Test code runs but once: optimising it takes longer.
 set(testing_options -O0)
 
-# Precompiles these system headers as NAME.pch, with the NAME_options. CMake's own way names the file by its absolute
-# path, and a second clone would miss the cache; here the cache knows it by NAME.pch.sum, the digest of its preprocessed
-# text.
+# Precompiles these system headers as NAME.pch, with the NAME_options, and the NAME_package_options that their users get
+# with a library. CMake's own way names the file by its absolute path, and a second clone would miss the cache; here the
+# cache knows it by NAME.pch.sum, the digest of its preprocessed text.
 function(pelk_precompile name)
   if(NOT PELK_BATCHES OR NOT CMAKE_CXX_COMPILER_ID STREQUAL Clang)
     return()
@@ -32,7 +32,7 @@ function(pelk_precompile name)
   string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
   set(compile ${CMAKE_CXX_COMPILER} ${flags} ${${name}_options} -std=c++${CMAKE_CXX_STANDARD}
-      ${LIBS_CFLAGS_OTHER} ${GTEST_CFLAGS_OTHER}
+      ${LIBS_CFLAGS_OTHER} ${${name}_package_options}
       $<TARGET_PROPERTY:pelk_settings,INTERFACE_COMPILE_OPTIONS> -x c++-header ${name}.h)
   add_custom_command(OUTPUT ${name}.pch ${name}.pch.sum
                      COMMAND ${compile} -fpch-instantiate-templates -Xclang -fno-pch-timestamp -MD -MF ${name}.pch.d
