@@ -68,8 +68,8 @@ def stick_is_centred_on_a_wide_screen():
 def swipes_go_through_the_targets():
     go_to(FIELD, "slimes")
     aimed = []
-    for _ in range(3):
-        drag("fastSkillNormal", by=(0, 40), seconds=0.1)
+    for down in 40, 60, 80:  # the longer ones leave the button
+        drag("fastSkillNormal", by=(0, down), seconds=0.1)
         aimed.append(hero().aim)
     equal(len(set(aimed) - {0}), 3)
     equal(requests("userAttack"), [])
@@ -125,6 +125,9 @@ def gathering_is_broken_off_and_finished():
 def skill_buttons_open_with_the_story():
     equal(step("skill_buttons"), [True, False, False, True, False])
     gone("guaji"); gone("duiwu"); picture("beginner")
+    start = hero().tile
+    for lock in "fastSkillFirst", "fastSkillSecond":
+        press(lock); stand(); equal(hero().tile, start)
     step("fly_skill_button", index=3, seconds=1)
     wait(0.5)
     picture("flying"); wait(2)

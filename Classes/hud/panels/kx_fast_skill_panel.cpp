@@ -146,6 +146,7 @@ void KXFastSkillPanel::checkSkillUnlock(bool check) {
         const bool open = kPlaces[place].lock.isOpen();
         buttons_[place]->setVisible(open || prologue);
         canvases_[place]->setVisible(true);
+        canvases_[place]->setEnable(!open && !prologue);  // a tap on a lock does nothing, and isn't one on the ground
         UIBaseRect* const frame = canvases_[place]->getLayerRect();
         if (open && frame && frame->getImgName() != kOpenSkillFrame)
             frame->setImage(kOpenSkillFrame, KXImage::createFromFile(kOpenSkillFrame));
@@ -196,7 +197,7 @@ void KXFastSkillPanel::onTouchBegan(UIBaseComponent*, const UETouchEvent* event)
 
 void KXFastSkillPanel::onTouchMoved(UIBaseComponent* source, const UETouchEvent* event) {
     const KXPoint& at = event->localPoint;
-    if (at.x < 0 || at.y < 0 || at.x > kSwipeRoom || at.y > kSwipeRoom) onTouchEnded(source, event);
+    if (!source->includeBounds(at.x, at.y) || at.x > kSwipeRoom || at.y > kSwipeRoom) onTouchEnded(source, event);
 }
 
 void KXFastSkillPanel::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
