@@ -16,6 +16,7 @@ constexpr char kReceiver[] = "com/pelk4/vRm/pelkRm";
 constexpr char kStickSignature[] = "(ILjava/lang/String;Ljava/lang/String;)V";
 constexpr char kButtonSignature[] = "(Ljava/lang/String;Ljava/lang/String;)V";
 constexpr float kDeadZone = 0.25f;
+constexpr std::uint32_t kDirections = (1 << Gamepad::kA) - 1;  // their bits
 enum StickEvent { kPressed, kMoved, kReleased };
 
 constexpr struct {
@@ -46,11 +47,10 @@ constexpr std::pair<SDL_Keycode, Gamepad::Button> kKeyboard[] = {
 
 /// Arrows lean the stick, for that knows the diagonals.
 Gamepad::State withKeys(Gamepad::State state, std::uint32_t keys) {
-    constexpr std::uint32_t kArrows = (1 << Gamepad::kA) - 1;
     const auto held = [keys](Gamepad::Button key) { return static_cast<float>(keys >> key & 1); };
-    if (keys & kArrows)
+    if (keys & kDirections)
         state.stick = {held(Gamepad::kRight) - held(Gamepad::kLeft), held(Gamepad::kDown) - held(Gamepad::kUp)};
-    state.buttons |= keys & ~kArrows;
+    state.buttons |= keys & ~kDirections;
     return state;
 }
 
@@ -81,10 +81,12 @@ void tellStick(StickEvent event, Point stick) {
                      {java::toValue(event), std::to_string(stick.x), std::to_string(stick.y)});
 }
 
-void tellButton(int button, bool held) {
-    if (java::isDefined(kReceiver, "ButtonTouch", kButtonSignature))
-        java::invoke(kReceiver, "ButtonTouch", kButtonSignature,
-                     {java::toValue(kKeys[button].name), java::toValue(held ? "1" : "0")});
+void tellButtons(std::uint32_t buttons, bool held) {
+    if (!java::isDefined(kReceiver, "ButtonTouch", kButtonSignature)) return;
+    for (int button = 0; button < Gamepad::kButtons; ++button)
+        if (buttons >> button & 1)
+            java::invoke(kReceiver, "ButtonTouch", kButtonSignature,
+                         {java::toValue(kKeys[button].name), java::toValue(held ? "1" : "0")});
 }
 
 }  // namespace
@@ -121,11 +123,11 @@ void Gamepad::report(State now) {
         if (last_.stick == Point{}) tellStick(kPressed, {});  // in the middle, where the pad surely takes it
         tellStick(now.stick == Point{} ? kReleased : kMoved, now.stick);
     }
-    for (int button = 0; button < kButtons; ++button) {
-        const bool held = now.buttons >> button & 1;
-        const bool changed = held != (last_.buttons >> button & 1);
-        if (changed && (held || button <= kDown)) tellButton(button, held);
-    }
+    const std::uint32_t released = last_.buttons & ~now.buttons & kDirections;
+    tellButtons(released, /*held=*/false);
+    // That stops the hero, whatever else is held.
+    if (released) tellButtons(last_.buttons & now.buttons & kDirections, /*held=*/true);
+    tellButtons(now.buttons & ~last_.buttons, /*held=*/true);
     last_ = now;
 }
 

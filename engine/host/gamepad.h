@@ -31,7 +31,8 @@ class Gamepad {
     void setKey(int key, bool held);
     /// Once a frame, after the system's events: so the stick moves once a frame at most, however fast it reports.
     void poll();
-    /// Tells what differs from the state before. Only the four directions tell of their release.
+    /// Tells what differs from the state before. Only the four directions tell of their release; those that are still
+    /// held are pressed again after it.
     void report(State now);
 
   private:

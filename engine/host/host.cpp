@@ -42,7 +42,8 @@ constexpr char kHelp[] = R"(usage: %s [OPTION]...
 
 The mouse is a finger, and its wheel pinches. Esc is the back key, and Ctrl+V pastes.
 A controller is the gamepad, and so are these keys: the arrows steer, Space attacks, Q W E R use skills,
-Tab aims at the next monster and T at the next enemy player. While you type, Tab goes to the next field.
+Tab aims at the next monster and T at the next enemy player. The arrows need "Walk with the joystick" in the settings.
+While you type, Tab goes to the next field, and Esc ends it.
 
 Warnings and errors show here; the whole log is ~/.local/state/pelk/pelk.log. A second player on this machine
 has pelk-2.log and files of his own.

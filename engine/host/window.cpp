@@ -207,7 +207,11 @@ void Window::paste() {
 void Window::press(Key key) {
     switch (key) {
         case Key::Back:
-            return Director::get().keyBack();
+            if (ImeDelegate* const writer = ImeDispatcher::get().delegate(); writer && typing_)
+                writer->detachWithIME();  // as on a phone, where it closes the keyboard first
+            else
+                Director::get().keyBack();
+            return;
         case Key::Menu:
             return Director::get().keyMenu();
         case Key::Return:

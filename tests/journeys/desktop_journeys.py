@@ -52,3 +52,13 @@ def tab_leads_to_the_next_field():
     equal((read("input1"), read("input2")), ("ann", "*" * 8))
     strike_tab(); type_text("a")
     equal(read("input1"), "anna")
+
+
+@journey()
+def escape_ends_the_typing_before_it_closes_the_panel():
+    def escape():
+        step("keyboard", name="Escape", down=True); step("keyboard", name="Escape", down=False); settle()
+
+    press("ltbtn2"); type_text("Where are", into="TextInputUI"); escape()
+    see("Where are", "Chat"); type_text(" you?"); see("Where are"); see_no("you?")
+    escape(); see("Do you really want to leave?")

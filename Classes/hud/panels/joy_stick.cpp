@@ -104,8 +104,13 @@ void JoyStick::Joy_CreateBtn(const std::string& name, const std::string& value) 
 }
 
 void JoyStick::queue(const JoyBtn& event) {
+    const auto isMove = [](const JoyBtn& each) { return each.isAxis && each.index == kStickMoved; };
     const std::lock_guard lock(mutex_);
-    events_.push_back(event);
+    // Only where the stick is now counts, and it moves in nearly every frame: its moves would hold up all that follows.
+    if (isMove(event) && !events_.empty() && isMove(events_.back()))
+        events_.back() = event;
+    else
+        events_.push_back(event);
 }
 
 void JoyStick::Joy_ClearVector() {

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/host/gamepad.h"
 #include "engine/java/java_side.h"
 #include "engine/nodes/text_field.h"
 #include "engine/run/application.h"
@@ -59,6 +60,25 @@ TEST_F(WindowTest, KeysSteerAndCastAtOnce) {
     EXPECT_EQ(after({key(SDLK_UP), key(SDLK_q), key(SDLK_q, false)}), "1:0.70,-0.7 BUTTON_B=1 ");
     EXPECT_EQ(after({}), "");
     EXPECT_EQ(after({key(SDLK_UP, false), key(SDLK_RIGHT, false)}), "2:0.00,0.00 ");
+}
+
+TEST_F(WindowTest, ADirectionThatIsStillHeldOutlastsTheReleaseOfAnother) {
+    using enum engine::Gamepad::Button;
+    engine::Gamepad pad;
+    const struct {
+        std::uint32_t held;
+        const char* heard;
+    } kThumb[] = {
+        {1 << kRight, "BUTTON_RIGHT=1 "},
+        {1 << kRight | 1 << kUp, "BUTTON_UP=1 "},
+        {1 << kUp, "BUTTON_RIGHT=0 BUTTON_UP=1 "},
+        {1 << kLeft, "BUTTON_UP=0 BUTTON_LEFT=1 "},
+        {0, "BUTTON_LEFT=0 "},
+    };
+    for (const auto& c : kThumb) {
+        pad.report({{}, c.held});
+        EXPECT_EQ(std::exchange(heard_, {}), c.heard);
+    }
 }
 
 TEST_F(WindowTest, WhoTypesPastesAndCastsNothing) {

@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """Plays with the demo of the engine layer: fingers, keys, text, a message box, and a GL context that is lost and made
-again in the middle. The picture must come out as the kept one each time."""
+again in the middle. The picture must come out as the kept one each time. The first back key ends the typing, the second one
+the demo."""
 import pathlib
 import sys
 import tempfile
@@ -23,6 +24,7 @@ picture end.png
 minimise
 wait 2
 restore
+key back
 key back
 wait 1000000
 """

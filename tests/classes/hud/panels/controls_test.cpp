@@ -116,6 +116,18 @@ TEST_F(ControlsTest, TheGamepadTakesOneKnownEventAFrame) {
     EXPECT_FALSE(hero().moveData.moving);
 }
 
+TEST_F(ControlsTest, AStickThatMovesInEachFrameHoldsNothingUp) {
+    GameScene::getInstance()->setVisible(true);
+    JoyStick& pad = *JoyStick::getInstance();
+    pad.Joy_CreateAxis(0, "0", "0");
+    for (const char* const x : {"0.7", "0.8", "0.9"}) pad.Joy_CreateAxis(1, x, "0");
+    pad.Joy_CreateAxis(2, "0", "0");
+    for (const bool moving : {false, true, false}) {
+        pad.update();
+        EXPECT_EQ(hero().moveData.moving, moving);
+    }
+}
+
 TEST_F(ControlsTest, TheTargetCycleSurvivesAShrinkingList) {
     const Unit* const first = addMonster(1, 2, 0);
     for (u32 number = 2; number <= 4; ++number) addMonster(number, 2, 1);
