@@ -31,6 +31,7 @@ KXClimbTower::~KXClimbTower() { ActivitesUI::childClosed(); }
 bool KXClimbTower::init() {
     if (!open(kChoiceLayout)) return false;
     KXUtilExt::getInstance()->backgroundAdaptation(this);
+    ui["totalcontainers"].ignoreBounds();
     onTap({{"totalcontainers", &KXClimbTower::close},
            {"qianwang", &KXClimbTower::enterLingLong},
            {"qianwang2", &KXClimbTower::enterWarGod}});

@@ -123,6 +123,7 @@ void KXWelfare::refresh() {
 bool KXWelfare::init() {
     RedPoints::funcRedClicked(kHubPoint);
     if (!openWindow(kHubLayout) || !ui["scroll"].scrollNode()) return false;
+    ui["totalcontainers"].ignoreBounds();
     onTap({
         {"totalcontainers", &Panel::setClosedEvent},
         {"left_jt", [this] { welfareLooks::turnPage(ui["scroll"], /*forward=*/false); }},

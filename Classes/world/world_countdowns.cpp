@@ -227,7 +227,8 @@ void WorldCountdowns::showGateLines(const std::string& time) {
         nextTeleportTimeLabel_ = addLine("", kCountdownGold, {});
         gateHint_ = addLine(kNextFloorHint.str(), kCountdownGold, countdownPlace(countdownScreenHeight() - 130));
     }
-    nextTeleportTimeLabel_->setPosition(countdownPlace(countdownScreenHeight() * 0.85f + (lastFloor ? 0.0f : 5.0f)));
+    const float height = std::max(countdownScreenHeight() * 0.85f, countdownScreenHeight() - 108);  // clear of the hint
+    nextTeleportTimeLabel_->setPosition(countdownPlace(height + (lastFloor ? 0.0f : 5.0f)));
     nextTeleportTimeLabel_->setString((lastFloor ? kLastFloorIn : kNextFloorIn)(time).str());
 }
 

@@ -10,6 +10,7 @@ const PanelLayout kFacesLayout{"talking/ui_charubiaoqing-1.gui.xml", {"totalcont
 
 bool SelectFace::init() {
     if (!open(kFacesLayout)) return false;
+    ui["totalcontainers"].ignoreBounds();
     onTap({{"totalcontainers", &SelectFace::setClosedEvent}, {"usertag", &SelectFace::pick}});
     return true;
 }

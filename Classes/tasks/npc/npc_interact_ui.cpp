@@ -69,7 +69,7 @@ bool NpcInteractUI::init() {
            {"shangdian", [] { openPanel("BigWorldBlackMarket"); }}});
     for (const char* const holder : {"dangzhu", "daoju6", "kuang1"}) ui[holder].enableChildren();
     ui["kuang1"].disable();
-    for (const char* const button : {"jieshou", "tijiao"}) ui[button].ignoreBounds();
+    for (const char* const widget : {"diceng", "jieshou", "tijiao"}) ui[widget].ignoreBounds();
     ui["111"].hide();
     functionList_ = makeTaskList(ui["gongneng"], ui["gongneng"].parent());
     clearView();

@@ -160,6 +160,16 @@ Widget Widget::moveTo(float x, float y) const {
     return *this;
 }
 
+Widget Widget::moveToScreen(const engine::Point& point) const {
+    if (!parent()) return *this;
+    const engine::Point corner = KXUIEditDecode::getRealZeroPositon();  // the lower left one
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    const engine::Point place{std::max(std::min(point.x, corner.x + screen.width - size().width), corner.x),
+                              std::min(std::max(point.y, corner.y + size().height), corner.y + screen.height)};
+    node_->setPosition(parent().node()->convertToNodeSpace(place));
+    return *this;
+}
+
 Widget Widget::resize(float width, float height) const {
     if (auto* const component = as<UIBaseComponent>())
         component->setSize(saturated<u16>(width), saturated<u16>(height));

@@ -66,6 +66,8 @@ class Widget {
     Widget setTag(int tag) const;
     [[nodiscard]] int tag() const { return node_ ? node_->getTag() : engine::Node::kNoTag; }
     Widget moveTo(float x, float y) const;
+    /// Its upper left corner to a world point, but all of it stays on the screen. For one that is on stage.
+    Widget moveToScreen(const engine::Point& point) const;
     Widget resize(float width, float height) const;
     /// Its place among its siblings: a higher one lies above, and the layout's all have 0.
     Widget setOrder(int order) const;

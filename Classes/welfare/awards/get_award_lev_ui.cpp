@@ -58,7 +58,9 @@ bool GetAwardLevUI::init() {
     });
     onReply({{kLevelAward, &GetAwardLevUI::closeAtOnce, &GetAwardLevUI::closeAtOnce}});
     const u32 kind = store().nextAwardKind;
-    return kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward);
+    if (!(kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward))) return false;
+    ui["bg"].ignoreBounds();
+    return true;
 }
 
 bool GetAwardLevUI::showFunction() {

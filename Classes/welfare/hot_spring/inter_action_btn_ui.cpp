@@ -16,11 +16,16 @@ const PanelOpener kBatherButtonsOpener{
 
 bool InterActionBtnUI::init() {
     if (!open(kBatherButtonsLayout)) return false;
-    ui["di"].moveTo(touch_.x, touch_.y);
+    ui["totalcontainers"].ignoreBounds();
     onTap({
         {"totalcontainers", &InterActionBtnUI::closeAtOnce},
         {"hudong", [this] { showAbove(InterActionUI::node(/*gift=*/false)); }},
         {"songli", [this] { showAbove(InterActionUI::node(/*gift=*/true)); }},
     });
     return true;
+}
+
+void InterActionBtnUI::onEnter() {
+    SteadyPanel::onEnter();
+    ui["di"].moveToScreen(touch_);
 }

@@ -7,9 +7,10 @@ class InterActionBtnUI : public SteadyPanel {
   public:
     static InterActionBtnUI* node(const engine::Point& touch) { return initPanel(new InterActionBtnUI(touch)); }
     bool init() override;
+    void onEnter() override;
 
   private:
     explicit InterActionBtnUI(const engine::Point& touch) : touch_(touch) {}
 
-    const engine::Point touch_;
+    const engine::Point touch_;  // a world point
 };

@@ -57,7 +57,8 @@ void KXGiveBlessUI::standAboveChat() const {
     const Widget lines = chatStripLines(), box = ui["zhufu"];
     if (!lines.parent()) return;
     const float top = lines.parent().node()->convertToWorldSpace(lines.position()).y;
-    box.moveTo(box.position().x, KXUIEditDecode::getRealUsedScreenSize().height - top - lines.size().height - 20);
+    const float onScreen = KXUIEditDecode::getRealUsedScreenSize().height - top - lines.size().height - 20;
+    box.moveTo(box.position().x, onScreen - box.parent().position().y);  // the layout stands in the screen's middle
 }
 
 void KXGiveBlessUI::updateUI(u32 first, u32 second, const ServerText& sentence) {

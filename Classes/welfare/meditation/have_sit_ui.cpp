@@ -71,6 +71,7 @@ HaveSitUI* HaveSitUI::node() {
 bool HaveSitUI::init() {
     RedPoints::funcRedClicked(kMeditationPoint);
     if (!openPart(kMeditationLayout)) return false;
+    ui["back_ground"].ignoreBounds();
     setGrowing();
     const auto closeUnlessBusy = [this] {
         if (!store().haveSitRequested) close();

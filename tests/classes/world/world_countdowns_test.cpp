@@ -3,6 +3,7 @@
 #include "Classes/world/world_gates.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "engine/base/clock.h"
+#include "engine/run/director.h"
 #include "tests/classes/hud/hud_test.h"
 
 namespace {
@@ -58,6 +59,24 @@ TEST_F(WorldCountdownsTest, TheWarningMakesWayForDoorAndGate) {
     pass(4);
     pass(1);
     EXPECT_TRUE(lines().ends_with("|18|"));
+}
+
+TEST_F(WorldCountdownsTest, TheLinesOfTheGateLieApartOnSquareScreensToo) {
+    engine::Director& director = engine::Director::get();
+    WorldGates& gates = world().part<WorldGates>();
+    for (const float height : {800.0f, 720.0f, 640.0f}) {
+        director.setSurfaceSize({960, height});
+        director.setViewPort({960, height}, 2, 1);
+        gates.m_dNextTeleportLeftTime = 5;
+        gates.m_lNextTeleportTick = engine::clock::steadyMilliseconds() / 1000;
+        pass(1);
+        std::vector<float> heights;
+        for (const auto& child : world().getChildren())
+            if (dynamic_cast<engine::Label*>(child.get())) heights.push_back(child->getPosition().y);
+        ASSERT_EQ(heights.size(), 2u);
+        EXPECT_GE(std::abs(heights[0] - heights[1]), 22) << height;
+        pass(5);
+    }
 }
 
 TEST_F(WorldCountdownsTest, TheTowerNeverWarns) {
