@@ -1,17 +1,31 @@
 #include "Classes/map/touch_map_layer.h"
 
 #include "Classes/store/entity_id.h"
+#include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/nodes/layer.h"
 #include "engine/run/director.h"
+#include "kxtek/ui/held_widgets.h"
 
 namespace {
 
 constexpr int kMapTouchPriority = 200;
 constexpr int kTapMarkOrder = 100;
+
+const HookFilling kForgetFingers{hooks::forgetMapFingers, [] {
+                                     if (TouchMapLayer* const ground = TouchMapLayer::getInstance())
+                                         ground->forgetFingers();
+                                 }};
+
+/// Such a finger was meant for the widget, which has refused it. It isn't an order to walk.
+bool liesOnHeldWidget(const engine::Touch& touch) {
+    const engine::Scene* const scene = engine::Director::get().getRunningScene();
+    return scene && HeldWidgets::in(*scene, touch).under;
+}
 
 int pinchOf(const engine::Touches& touches) {
     return static_cast<int>(engine::distance(touches[0]->getLocation(), touches[1]->getLocation()));
@@ -51,14 +65,25 @@ void TouchMapLayer::setTouchEffect(const engine::Point& mapPoint) {
     addChild(mark, kTapMarkOrder);
 }
 
-void TouchMapLayer::ccTouchesBegan(const engine::Touches& touches) {
+void TouchMapLayer::forgetFingers() {
+    fingersDown_.clear();
+    pinchDistance_ = 0;
+    touching_ = false;
+}
+
+void TouchMapLayer::ccTouchesBegan(const engine::Touches& all) {
+    engine::Touches touches = all;
+    std::erase_if(touches, [](const auto& touch) { return liesOnHeldWidget(*touch); });
+    if (touches.empty()) return;
     for (const engine::Ref<engine::Touch>& touch : touches) fingersDown_.insert(touch->getId());
     touching_ = true;
     if (touches.size() > 1) pinchDistance_ = pinchOf(touches);
     if (GameWorld* const gameWorld = running::world()) gameWorld->ifMoveSetCollectFalse();
 }
 
-void TouchMapLayer::ccTouchesMoved(const engine::Touches& touches) {
+void TouchMapLayer::ccTouchesMoved(const engine::Touches& all) {
+    engine::Touches touches = all;
+    std::erase_if(touches, [this](const auto& touch) { return !fingersDown_.contains(touch->getId()); });
     if (touches.size() > 1) {
         if (!touching_) return;
         const int distance = pinchOf(touches);

@@ -16,6 +16,8 @@ class TouchMapLayer : public Unit, private engine::StandardTouchDelegate {
 
     /// A point of the map after a tap; of the screen during a drag and a release.
     [[nodiscard]] const engine::Point& getTouchPoint() const { return touchPoint_; }
+    /// Those that lie on it mean nothing any more.
+    void forgetFingers();
     /// Marks where the hero is sent, for a moment.
     void setTouchEffect(const engine::Point& mapPoint);
 

@@ -18,5 +18,7 @@ inline constinit Hook<void()> voiceChannelsChanged;  // team, guild or world: fo
 inline constinit Hook<void()> cleanCorpVoice;        // the guild's voice messages that wait aren't played
 
 inline constinit Hook<void()> forgetGuild;
+/// The fingers that lie on the map mean nothing any more: something has opened over it.
+inline constinit Hook<void()> forgetMapFingers;
 
 }  // namespace hooks

@@ -161,7 +161,7 @@ bool TouchWheel::pointDownInArea(const engine::Point& offset) const { return std
 bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
     const engine::Point offset = offsetOf(event);
     if (!pointDownInArea(offset)) return false;
-    if (touching_ || active_) {
+    if (touching_ || active_ || engine::Director::get().touches().isHoldingTouch(this)) {
         setMoveStop(/*cancelAutoRun=*/true);
         return false;
     }

@@ -140,6 +140,7 @@ void MenuManage::showFront() {
     panel->setUIAppearEffect();
 
     hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
+    hooks::forgetMapFingers();
     hudTracker::showTipAnimation(false);
     if (panel->hasBackGround())
         showBackGound();

@@ -1,5 +1,7 @@
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 
+#include <algorithm>
+
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_root.h"
 #include "VarskMobileCom/Ui/ui_edit/image_box.h"
@@ -9,6 +11,7 @@
 #include "engine/nodes/sprite.h"
 #include "engine/run/director.h"
 #include "kxtek/layout/ui_sound.h"
+#include "kxtek/ui/held_widgets.h"
 
 namespace {
 
@@ -18,6 +21,18 @@ constexpr int kBackTag = 15;
 std::string& backImage() {
     static std::string path;
     return path;
+}
+
+bool isHeldAlone(const engine::Node* widget) {
+    return widget && !widget->isHoldSeveralTouches() && engine::Director::get().touches().isHoldingTouch(widget);
+}
+
+/// Whether one of them would take this touch, if it were the only one.
+bool hasTaker(const WidgetMap& widgets, const engine::Touch* touch) {
+    return std::ranges::any_of(widgets, [touch](const auto& entry) {
+        auto* const widget = dynamic_cast<UIBaseComponent*>(entry.second.get());
+        return widget && widget->doCacheTouch(UETouchEvent::fromTouchEvent(widget, touch));
+    });
 }
 
 }  // namespace
@@ -117,12 +132,16 @@ void TopUIEditNode::visit() {
 
 engine::Node* TopUIEditNode::on_ccTouchBegan(engine::Touch* touch) {
     if (!isVisible() || forceDisableAllTouch_) return nullptr;
-    // One finger at a time. Another one may steer or rest elsewhere on the screen.
+    // One finger at a time. Another one may steer, or rest elsewhere on the screen or on the ground below this one.
     const bool several = isChildrenMultiTouch();
-    if (!several) setChildrenMultiTouch(!engine::Director::get().touches().isTouchHeldWithin(this));
+    const bool isBusy = !several && touch->getId() != 0 && HeldWidgets::in(*this, *touch).beside;
+    if (!several) setChildrenMultiTouch(!isBusy);
     engine::Node* const taker = UIStage::on_ccTouchBegan(touch);
     setChildrenMultiTouch(several);
-    if (taker) return taker;
+    const bool isRefused = !several && isHeldAlone(taker);
+    if (taker && !isRefused) return taker;
+    // What a widget doesn't take now isn't meant for what lies below.
+    if (isRefused || (isBusy && hasTaker(getNodeMap(), touch))) return this;
     return touchEnable_ && mainRoot_ && mainRoot_->isEnable() ? this : nullptr;
 }
 
