@@ -5,6 +5,7 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
+#include "Classes/combat/get_item_lock.h"
 #include "Classes/map/tiles.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/map_kinds.h"
@@ -99,7 +100,8 @@ void AutoFight::update(float dt) {
 void AutoFight::gatherAim(const User& hero) {
     const FollowTarget* const chase = hero.getFollow();
     const bool onHisWay = chase && (!chase->getTarget() || chase->getTarget() == hero.getAim());
-    if (hero.gather.left <= 0 && !onHisWay) running::world()->doOk(/*fromPortrait=*/false);
+    if (hero.gather.left <= 0 && !onHisWay && !GetItemLock::wasRefused())
+        running::world()->doOk(/*fromPortrait=*/false);
 }
 
 // ---- Pauses ----

@@ -291,7 +291,7 @@ void onGatheringRefused(GameWorld& world, u8 result) {
     GetItemLock::release();
     User& hero = *world.getUser();
     hero.stopCollecting();
-    if (result != kRefusedForGood) return;
+    if (result != kRefusedForGood) return GetItemLock::refuse();
     hero.removeAim();
     stopGatheringByItself();
 }

@@ -124,8 +124,9 @@ void User::setARL(u32 stateFlags) {
 }
 
 bool User::obeysWheel() const {
-    const bool isBusy = isSkilling() || isFireAction() || gather.left > 0 || gatherTarget_;
-    return canMove() && canControl() && !isRestricted(kUnheard) && !isBusy && !GetItemLock::isHeld();
+    const bool isGathering = gather.left > 0 || (gatherTarget_ && yieldWait_ > 0);
+    const bool isBusy = isSkilling() || isFireAction() || isGathering || GetItemLock::isHeld();
+    return canMove() && canControl() && !isRestricted(kUnheard) && !isBusy;
 }
 
 void User::hold(Reason reason) {

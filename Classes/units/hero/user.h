@@ -248,8 +248,9 @@ class User : public Player {
     MapChange mapChange_ = MapChange::NotAsked;
     float mapChangeWait_ = 0;  // seconds
     u32 stateFlags_ = 0;
-    u8 holds_ = 0;       // reasons
-    float landing_ = 0;  // seconds
+    u8 holds_ = 0;         // reasons
+    float landing_ = 0;    // seconds
+    float yieldWait_ = 0;  // seconds that he stands for what he has gathered
 
     std::unique_ptr<FollowTarget> follow_;
     std::unique_ptr<FollowTarget> autoRun_;

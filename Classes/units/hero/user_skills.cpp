@@ -208,6 +208,8 @@ void User::soulEffect() {
 // ---- Gathering ----
 
 void User::setGathering(InteractMetiral* material) {
+    constexpr float kLongestYieldWait = 3;
+    yieldWait_ = kLongestYieldWait;
     gatherDone = false;
     cancelSkill();
     gatherTarget_ = material;
@@ -234,7 +236,10 @@ void User::breakGathering() {
 void User::stopCollecting() { gatherTarget_ = nullptr; }
 
 void User::countGathering(float dt) {
-    if (gather.left <= 0) return;
+    if (gather.left <= 0) {
+        yieldWait_ -= dt;
+        return;
+    }
     const bool walksAway = moveData.moving && gatherKind != InteractMetiral::kLocking;
     if (!walksAway && (gather.left -= dt) > 0) return;
     cancelFollow();

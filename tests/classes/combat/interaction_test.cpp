@@ -12,6 +12,7 @@
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/tower_flags.h"
 #include "tests/classes/world/world_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -82,6 +83,29 @@ TEST_F(InteractionTest, OneRequestToGatherWaitsForItsAnswer) {
     tell(0x910F, "s=No", 1);
     world().doInteract(&hero(), vein);
     EXPECT_EQ(takeCount("910E"), 1);
+}
+
+TEST_F(InteractionTest, WhoGathersByHimselfRestsAfterARefusal) {
+    const StoppedClock clock;
+    world().doInteract(&hero(), addVein(1));
+    hero().setAim(addVein(1));
+    takeRequests();
+    tell(0x910F, "s=Full", 1);
+    run(2);
+    EXPECT_EQ(takeCount("910E"), 0);
+    engine::clock::advance(3);
+    run(1);
+    EXPECT_EQ(takeCount("910E"), 1);
+}
+
+TEST_F(InteractionTest, AThumbIsHeardAgainWhenNothingComesOfAGathering) {
+    const u64 vein = addVein(1)->getUnitId();
+    MainUI::getInstance()->getTouchWheel()->moveDown();
+    tell(0x910F, word(8, vein) + "s 1=0");  // he has gone before it came
+    run(3);
+    EXPECT_FALSE(hero().moveData.moving) << "what he has gathered may be late";
+    run(2);
+    EXPECT_TRUE(hero().moveData.moving);
 }
 
 TEST_F(InteractionTest, GatheringRepeatsFourTimesAndNeverCountsBelowZero) {
