@@ -29,6 +29,7 @@
 namespace {
 
 constexpr u8 kRefusedForGood = 255;  // a result
+constexpr float kSamePlace = 8;      // pixels
 
 void stopGatheringByItself() {
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
@@ -83,10 +84,12 @@ void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
     x += kTileSize / 2;
     y += kTileSize / 2;
     User& hero = *world.getUser();
-    world.getGameMap()->setSpiritPosition(&hero, {static_cast<float>(x), static_cast<float>(y)});
+    const KXPoint place{static_cast<float>(x), static_cast<float>(y)};
+    const bool wasElsewhere = worldTools::distance(hero.getPosition(), place) > kSamePlace;
+    world.getGameMap()->setSpiritPosition(&hero, place);
     hero.changeDir(facing);
-    // The ways that he was on began elsewhere.
-    hero.planAnew();
+    // The ways that he was on began elsewhere. He may have told of one place twice: that is one correction.
+    if (wasElsewhere) hero.planAnew();
     if (FollowTarget* const chase = hero.getFollow()) chase->planAnew();
     KXSenderHandler::userMove(static_cast<u16>(hero.mapId), x, y, facing, User::kStands,
                               static_cast<u16>(hero.getMoveSpeed()), 0);

@@ -114,13 +114,13 @@ void User::spriteActionEventCall(int event) {
 void User::setARL(u32 stateFlags) {
     const bool wasUnheard = isRestricted(kUnheard);
     stateFlags_ = stateFlags;
-    const bool stops = !canMove() || !canControl();
+    const bool stops = isRestricted(kNoMoves) || isRestricted(kStunned);
     if (!stops && !wasUnheard && !isRestricted(kUnheard)) return;
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     halt();
     cancelFollow();
     if (stops) cancelAutoRun();
-    if (!canControl()) cancelSkill();
+    if (isRestricted(kStunned)) cancelSkill();
 }
 
 bool User::obeysWheel() const {

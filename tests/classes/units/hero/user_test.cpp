@@ -207,6 +207,7 @@ TEST_F(UserTest, RunsOnFromWhereTheServerPutsHimUnlessThatIsTheSamePlaceAgain) {
     runTo(4, 0);
     run(0.3f);
     isPutBack();
+    isPutBack();  // he had told of his place twice
     EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX, kHomeY));
     run(0.3f);
     EXPECT_TRUE(hero().isAutoRunning() && hero().moveData.moving);
@@ -315,6 +316,7 @@ TEST_F(UserTest, AHoldEndsAChaseAndNoRun) {
     hero().release(User::kScript);
     runTo(3, 0);
     hero().hold(User::kScript);
+    hero().setARL(1 << 2);  // no skills
     run(1);
     EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 3, kHomeY));
 }
