@@ -7,8 +7,11 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/question.h"
+#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/hero/user.h"
@@ -61,15 +64,25 @@ void runAfterLeader(GameWorld& world, NetDataPackage& package) {
     readFields(&package, line, map, tileX, tileY);
     if (package.failed()) return;
     world.setAutoRun(static_cast<u16>(map), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
-    if (store().lineId != line) KXSenderHandler::selectPelkLine(static_cast<s32>(line));
+    const bool awaitsMatch = store().wizardMatching || store().wizardMatched;  // he would be asked to give it up
+    if (store().lineId != line && !awaitsMatch) KXSenderHandler::selectPelkLine(static_cast<s32>(line));
+}
+
+/// His own thumb leads him, or he has to answer first.
+bool staysHere(const GameWorld& world) {
+    const MenuManage* const panels = running::panels();
+    return world.getUser()->isSteered() || (panels && AboveMasks::isAnyShownIn(panels->getManageNode()));
 }
 
 void onLeaderFound(GameWorld& world, NetDataPackage& package) {
     if (!store().getIsFollowLeader()) return;  // he has stopped meanwhile
+    const bool isFound = package.getResult() == 0;
+    const Player* const leader =
+        package.getResult() == kLeaderIsNear ? world.getPlayerFromRoleId(team::getTeamLeaderRoleId()) : nullptr;
+    if ((isFound || leader) && staysHere(world)) return;
     world.getUser()->cancelFollow();
-    if (package.getResult() == 0) return runAfterLeader(world, package);
-    const Player* const leader = world.getPlayerFromRoleId(team::getTeamLeaderRoleId());
-    if (leader && package.getResult() == kLeaderIsNear) {
+    if (isFound) return runAfterLeader(world, package);
+    if (leader) {
         const engine::Point tile = leader->getPosition() * (1.0f / kTileSize);
         return world.setAutoRun(store().mapId, static_cast<u16>(tile.x), static_cast<u16>(tile.y), 0, "", 0);
     }

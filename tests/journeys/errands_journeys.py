@@ -7,6 +7,7 @@ from features.story import BOARS, GREETING
 from features.walking import put_back
 from journey import *
 from model import pack
+from update_server import later
 from world_steps import *
 
 TRADER = "Trader 1"
@@ -168,13 +169,18 @@ def who_is_taken_elsewhere_opens_no_stall():
     equal((stalls_asked(), role().map.area), (0, FIELD))
 
 
-@journey()
-def a_follower_turns_back_on_the_next_map():
+def follow_mate(area, tile):
+    """He leads from there."""
     command("!mate"); mate = team.team_of(role()).members[1]
     with server().lock:
         team.lead(team.team_of(role()), mate)
-        mate.move_to(FIELD, FIELD.ground.spots["boars"])
-    open_panel("TeamUI", 0); press_text("Follow"); key("back")
+        mate.move_to(area, tile)
+    open_panel("TeamUI", 0); press_text("Follow"); step("close_panels")
+
+
+@journey()
+def a_follower_turns_back_on_the_next_map():
+    follow_mate(FIELD, FIELD.ground.spots["boars"])
     until(lambda: role().map.area is FIELD, within=60); arrive(); wait(2)
     picture("following"); tap((519, 176))  # beside the words over his head
     asked = len(requests("followLeader")); wait(3); equal(len(requests("followLeader")), asked)
@@ -194,3 +200,21 @@ def a_task_shows_the_map_that_it_tracks():
     track(); x, y = hero().tile; walk_to((x - 2, y)); is_taken_to(FIELD, "start"); wait(3); see_no("Dungeons")
     is_taken_to(TOWN, "square"); track(); role().send(0x271C, "u16[u8 raw]", [(tasks.REMOVED, pack("u32 u8=0", BOARS.id))])
     stand(within=3); equal(role().map.area, TOWN)
+
+
+@journey()
+def a_follower_is_asked_once_for_the_packs_ahead():
+    hills = later("res30", "hills", 1000)
+    step("leave_packs", port=1, lines=list(hills.lines())); step("mobile_data"); follow_mate(FIELD, FIELD.ground.spots["boars"])
+    question = re.compile("pictures ahead")
+    see(question, within=40); press_text("Cancel"); wait(5); see_no(question)
+    role().send(0x240A, "str=", result=1); settle()  # he follows no more
+    run_to(FIELD, FIELD.ground.spots["boars"]); see(question)
+
+
+@journey()
+def a_follower_goes_where_he_steers():
+    follow_mate(TOWN, TOWN.ground.spots["east_street"]); stand_at("west_street"); frames(40)
+    with holding("yaogan", by=(-60, 0)):
+        frames(20); sent_after = len(requests("getRoots")); wait(3); equal(len(requests("getRoots")), sent_after)
+    until(lambda: len(requests("getRoots")) > sent_after)

@@ -293,7 +293,7 @@ bool User::checkMapChange(bool force) {
     const auto next = std::find_if(neighbours.begin(), neighbours.end(),
                                    [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
     const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
-    const bool asks = inExitZone_ && mapChange_ != MapChange::Awaited && (force || !wasThere);
+    const bool asks = inExitZone_ && mayAskForMap() && (force || !wasThere);
     if (!inExitZone_) forgetMapChange();
     if (!asks && mapChange_ != MapChange::Awaited) return false;
 
@@ -314,10 +314,19 @@ void User::mapChangeRefused() {
     if (AutoFight* const fight = surroundings::autoFight()) fight->start(AutoFight::kMapChange);
 }
 
+/// Who follows his leader is sent there each second, and asked once whether to load what he lacks.
+bool User::mayAskForMap() const {
+    if (mapChange_ == MapChange::LacksFiles) return !store().getIsFollowLeader();
+    return mapChange_ != MapChange::Awaited;
+}
+
 void User::askForMap(u16 map) {
     GameWorld* const game = running::world();
-    const bool lacksFiles = game && game->isNeedSliceDownLoadRes(store().getResourceLv(map));
-    if (lacksFiles) return mapChangeRefused();
+    if (game && game->isNeedSliceDownLoadRes(store().getResourceLv(map))) {
+        mapChangeRefused();
+        mapChange_ = MapChange::LacksFiles;
+        return;
+    }
     mapChange_ = MapChange::Awaited;
     mapChangeWait_ = kMapChangeSeconds;
     sendMove(kStands);

@@ -118,6 +118,8 @@ class User : public Player {
     // ---- Walking ----
 
     enum MoveState : s8 { kTurns = 0, kMoves = 1, kStands = 2 };
+    /// By the player, and not by a way that he follows.
+    [[nodiscard]] bool isSteered() const { return moveData.moving && !isAutoRunning() && !isFollowTarget(); }
     /// The world has moved him a step.
     void move(float dt);
     void toWait() override;
@@ -212,7 +214,7 @@ class User : public Player {
     [[nodiscard]] bool mayWalk() const;
     void halt();
     [[nodiscard]] bool obeysWheel() const;
-    enum class MapChange : u8 { NotAsked, Awaited, Refused };
+    enum class MapChange : u8 { NotAsked, Awaited, Refused, LacksFiles };
 
     [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;
     void coolDownAll();
@@ -220,6 +222,7 @@ class User : public Player {
     void countGathering(float dt);
     void endGatherTime();
 
+    [[nodiscard]] bool mayAskForMap() const;
     void askForMap(u16 map);
     void commandListProcess(FollowTarget& route);
     void finishRoute();

@@ -374,6 +374,13 @@ TEST_F(GameWorldTest, AnExitLetsTheHeroGoWhenItIsRefusedOrSilent) {
     EXPECT_NE(takeOtherRequests().find("9004"), std::string::npos) << "unless he is sent there anew";
 }
 
+TEST_F(GameWorldTest, AFollowerIsNotAskedEachSecondToGiveUpHisMatch) {
+    store().setIsFollowLeader(true);
+    store().wizardMatching = true;
+    tell(0x240A, "4=2 4=102 4=50 4=27");  // on another line
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
 TEST_F(GameWorldTest, AnotherPlayersLandingCarriesNobodyOff) {
     addPlayer(20, 1, 0)->flyPointId = 3;
     tell(0x9018, word(8, idOf(EntityId::kPlayer, 20)));

@@ -33,11 +33,6 @@ constexpr u32 kTaskPanelFunction = 200;
 
 bool isInProgress(const TaskListNotifyMission& task) { return task.state == 1 && task.progress == 1; }
 
-/// By the player, and not by a way that he follows.
-bool isSteered(const User& hero) {
-    return hero.getMoveData().moving && !hero.isAutoRunning() && !hero.isFollowTarget();
-}
-
 void openPanelOf(u32 task, u32 function) {
     if (function != kTaskPanelFunction) return GameWorld::openFunc(static_cast<int>(function));
     if (!isPanelOpen("TaskUI")) openPanel("TaskUI", {task}, /*closeCurrent=*/true);
@@ -126,7 +121,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task, bool tapped) {
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
     if (store().heroBusyState() != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
-    if (!task || (running::hero() && isSteered(*running::hero()))) return;
+    if (!task || (running::hero() && running::hero()->isSteered())) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);
     tellOfChosenTask(*task);
