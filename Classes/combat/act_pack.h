@@ -27,6 +27,7 @@ struct ActPack {
     s16 direction = 0;      // a facing
     s16 speed = 0;          // pixels a second
     int degree = 0;
+    bool flies = false;  // of a route's leg: the fly point at its start leads on
     // Only an attack has these.
     u32 skillId = 0;
     u64 aimId = 0;

@@ -47,7 +47,8 @@ bool isIdle(const SkillFast& skill) { return skill.targetType == SkillFast::kAtA
 /// get there.
 bool isOnHisWay(const User& hero) {
     const FollowTarget* const run = hero.getAutoRun();
-    if ((run && !run->steps.empty()) || running::world()->part<RouteRequests>().isAwaited()) return true;
+    if (run && !run->steps.empty()) return true;
+    if (hero.isLanding() || running::world()->part<RouteRequests>().isAwaited()) return true;
     const FollowTarget* const chase = hero.getFollow();
     if (!chase || chase->skillId || chase->doFollowTarget(hero)) return false;
     const bool hasNoWay = chase->steps.empty() && chase->replanTimer > 0;

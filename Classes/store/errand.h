@@ -18,6 +18,7 @@ struct Errand {
     std::function<void(GameWorld&)> arrive;  // holds values only: world, HUD and panels are new on each map
     bool aims = false;                       // talks, fights or gathers: a tap on a unit empties `arrive`
     bool opensGates = false;                 // of dungeons, also those that he only passes
+    bool hasFlown = false;                   // only his way leads him over a fly point again
     bool onEntry = false;                    // `arrive` is due once he is on that map, and he runs on
     u32 task = 0;                            // listed: the errand ends when it leaves the list or this state
     u8 taskState = 0;

@@ -11,7 +11,6 @@
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/things/fly_skill.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/unit_roster.h"
@@ -69,7 +68,7 @@ void stepPlayer(GameMap& map, Player& player, float dt) {
 /// Who entered the map beside the fly point hasn't been away from it, but his way may lead over it.
 bool leadsThroughTheAir(const User& hero) {
     FollowTarget* const run = hero.getAutoRun();
-    return run && !run->steps.empty() && !surroundings::isLineFree(hero.getPosition(), run->steps.front().point);
+    return run && !run->steps.empty() && run->steps.front().flies;
 }
 
 void enterFlyPoint(GameWorld& world, User& hero) {
@@ -78,8 +77,11 @@ void enterFlyPoint(GameWorld& world, User& hero) {
         hero.flyPointArmed = true;
         return;
     }
-    if (hero.inFlight || !(hero.flyPointArmed || leadsThroughTheAir(hero))) return;
+    Errand& errand = store().errand;
+    const bool isCarried = hero.flyPointArmed && !errand.hasFlown;  // or he would fly to and fro
+    if (hero.inFlight || !(isCarried || leadsThroughTheAir(hero))) return;
     hero.flyPointArmed = hero.flyPointLock = false;
+    errand.hasFlown = static_cast<bool>(errand);
     if (world.getEventFlag() < GameWorld::kOfflineEvent) return world.askToFly(hero.enteredFlyPointId);
     hero.inFlight = true;
     world.excuteFunction("single_flyTo", hero.enteredFlyPointId);

@@ -35,16 +35,21 @@ void appendThinnedPath(ActQueue& steps, KXAStar& finder, const KXPoint& from, co
     if (!path || path->empty()) return;
     KXPoint corner = from;
     KXPoint lastSeen = from;
+    KXPoint before = tileCentre(tileOfPixel(from.x), tileOfPixel(from.y));
+    bool flies = false;
     for (const KXAStar::Tile& tile : *path) {
         const KXPoint centre = tileCentre(tile.x, tile.y);
+        flies |= worldTools::distance(std::exchange(before, centre), centre) > kTileSize;
         if (isLineFree(finder, corner, centre)) {
             lastSeen = centre;
+            flies = false;
             continue;
         }
         FollowTarget::createRoots(steps, lastSeen);
         corner = lastSeen;
     }
     FollowTarget::createRoots(steps, tileCentre(path->back().x, path->back().y));
+    steps.back().flies = flies;
 }
 
 s16 facingTowards(const KXPoint& from, const KXPoint& to) {

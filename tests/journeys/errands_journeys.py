@@ -218,3 +218,13 @@ def a_follower_goes_where_he_steers():
     with holding("yaogan", by=(-60, 0)):
         frames(20); sent_after = len(requests("getRoots")); wait(3); equal(len(requests("getRoots")), sent_after)
     until(lambda: len(requests("getRoots")) > sent_after)
+
+
+@journey()
+def who_is_sent_to_a_fly_point_stays_there():
+    is_taken_to(FIELD, "before_fly_point"); (_, islet), (back, _) = FIELD.ground.fly_points.values()
+    for flights, start in (1, None), (3, islet):  # flown away, and back again
+        if start:
+            stand_at("before_fly_point"); stand_at(start)
+        run_to(FIELD, back); until(lambda: hero().tile == back, within=40); wait(3)
+        equal((hero().tile, len(requests("noticeEnterFlyPoint"))), (back, flights))

@@ -44,6 +44,7 @@ void askForWay(GameWorld& world) {
 void walkThere(GameWorld& world) {
     User& hero = *world.getUser();
     const KXPoint place = tileCentre(store().errand.tileX, store().errand.tileY);
+    store().flyActionActive = false;
     if (auto route = world.caculateAutoRun(hero.getPosition(), place)) return hero.setAutoRun(std::move(route), true);
     if (!hero.inFlight) end(world);
 }
@@ -84,7 +85,6 @@ void send(GameWorld& world, Errand errand, Way way) {
     store().waiting = {};
     store().errand = std::move(errand);
     if (way == Way::Asked) return askForWay(world);
-    store().flyActionActive = false;
     walkThere(world);
 }
 

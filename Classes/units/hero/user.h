@@ -142,6 +142,7 @@ class User : public Player {
     bool worldMoveMark = false;  // he has moved since the world last looked for an aim
     bool flyPointLock = false;   // he came onto the map on a fly point
     bool flyPointArmed = false;  // he has been away from all of them since the last flight
+    [[nodiscard]] bool isLanding() const { return landing_ > 0; }  // from a flight: he runs on in a moment
 
     /// Whoever ends his sitting, he stands up and may walk again.
     void endMeditation();

@@ -315,6 +315,17 @@ TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
     EXPECT_FALSE(hero().inFlight);
 }
 
+TEST_F(GameWorldTest, WhoHasFlownIsNotFlownBackWhereHisWayBrushesAWall) {
+    store().flyPoints = {{.id = 1, .x = 60, .y = 12, .toX = 69, .toY = 12},
+                         {.id = 2, .x = 69, .y = 12, .toX = 60, .toY = 12}};
+    world().setPosition(&hero(), tileCentre(69, 12));
+    hero().flyPointArmed = false;
+    takeOtherRequests();
+    hero().setAutoRun(world().caculateAutoRun(hero().getPosition(), tileCentre(77, 20)), /*show=*/false);
+    run(1);
+    EXPECT_EQ(takeOtherRequests(), "");
+}
+
 TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
     store().flyPoints = {{.id = 4, .x = kHomeX, .y = kHomeY}};
     walk(4, 0);

@@ -329,6 +329,19 @@ TEST_F(UserTest, HisRunGoesOnAfterTheLandingWhateverHeLooksLike) {
     EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 4, kHomeY));
 }
 
+TEST_F(UserTest, HuntsOnlyWhenHeHasComeToWhereAFlightLed) {
+    learn(User::kPlainAttackSlot, 11);
+    addMonster(1, 2, 2);
+    store().autoFightActionStart(/*testHp=*/false);
+    bool arrived = false;
+    const auto arrive = [&arrived](GameWorld&) { arrived = true; };
+    store().errand = {.map = store().mapId, .tileX = kHomeX + 9, .tileY = kHomeY, .arrive = arrive};
+    hero().inFlight = true;
+    hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX + 2, kHomeY));
+    run(6);
+    EXPECT_TRUE(arrived);
+}
+
 // ---- Labels ----
 
 TEST_F(UserTest, OthersNamesTellHowHeStandsToThem) {
