@@ -17,6 +17,7 @@ struct Errand {
     std::string place;                       // for the question about the line
     std::function<void(GameWorld&)> arrive;  // holds values only: world, HUD and panels are new on each map
     bool aims = false;                       // talks, fights or gathers: a tap on a unit empties `arrive`
+    bool overMap = false;                    // the world map doesn't keep `arrive` waiting, as other panels may
     bool opensGates = false;                 // of dungeons, also those that he only passes
     bool hasFlown = false;                   // only his way leads him over a fly point again
     bool onEntry = false;                    // `arrive` is due once he is on that map, and he runs on

@@ -16,6 +16,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/figures/frame_effect_node.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/game_world.h"
@@ -258,6 +259,8 @@ void WorldGates::checkDungeonGates() {
         worldHooks::closeUnderCityChoice();
     } else if (gate->dungeonId == Teleport::kHotSpring) {
         openPanel("BathHouseEnterUI");
+    } else if (world_.getUser()->isAutoRunning()) {
+        errands::openGate(world_);
     } else {
         worldHooks::openUnderCityChoice(gate);
     }

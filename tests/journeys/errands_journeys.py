@@ -2,6 +2,7 @@
 import re
 
 from features import tasks, team
+from features.dungeon_gates import FORT_GATE, SHRINE_GATE
 from features.places import ELDER, FIELD, SLIME, TOWN
 from features.story import BOARS, GREETING
 from features.walking import put_back
@@ -218,6 +219,30 @@ def a_follower_goes_where_he_steers():
     with holding("yaogan", by=(-60, 0)):
         frames(20); sent_after = len(requests("getRoots")); wait(3); equal(len(requests("getRoots")), sent_after)
     until(lambda: len(requests("getRoots")) > sent_after)
+
+
+def writes_a_letter():
+    open_panel("KXMailUI::writeTo", "Ann")
+
+
+def finishes_the_letter():
+    stand(within=40); wait(1); see("Write a mail"); step("close_panels")
+
+
+@journey()
+def a_gate_and_an_npc_wait_for_a_letter():
+    run_to(TOWN, FORT_GATE.tile); writes_a_letter(); finishes_the_letter(); see("Bandit Fort")
+    step("close_panels"); is_taken_to(FIELD, "start"); press("maskCanvas"); see("Dungeons")
+    tap((156, 356)); press("close"); writes_a_letter(); finishes_the_letter(); until(lambda: shown("NpcInterController"))  # Old Bo
+    step("close_panels"); is_taken_to(TOWN, "square"); run_to(TOWN, FORT_GATE.tile); writes_a_letter()
+    stand(within=40); stand_at("square"); finishes_the_letter(); wait(1); see_no("Bandit Fort")  # he isn't there
+
+
+@journey()
+def who_seeks_a_dungeon_comes_to_its_gate():
+    is_taken_to(FIELD, "start")
+    step("sources", item="Moon Herb", name=TOWN.name, map=TOWN.id, tile=SHRINE_GATE.tile); settle(); press_text("Boar Den")
+    until(lambda: role().map.area is TOWN, within=40); arrive(); see("Sunken Shrine", within=40); wait(1); see_no("Dungeons")
 
 
 @journey()

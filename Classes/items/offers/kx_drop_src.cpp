@@ -148,10 +148,13 @@ void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
         store().autoRunDungeonId = id;
         openPanel("WorldMapListener");
     };
+    const auto lookForGate = [showEntrance](GameWorld& world) {
+        if (!world.checkUndercityTeleport()) showEntrance(world);  // else its choice opens
+    };
     GameWorld& world = *running::world();
     if (dungeon.mapId == store().mapId) return showEntrance(world);
     errands::send(world, {.map = static_cast<u16>(dungeon.mapId),
                           .tileX = dungeon.tileX,
                           .tileY = dungeon.tileY,
-                          .arrive = showEntrance});
+                          .arrive = lookForGate});
 }

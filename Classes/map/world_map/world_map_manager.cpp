@@ -1,5 +1,6 @@
 #include "Classes/map/world_map/world_map_manager.h"
 
+#include "Classes/map/tiles.h"
 #include "Classes/map/world_map/full_map.h"
 #include "Classes/map/world_map/world_map.h"
 #include "Classes/map/world_map/world_map_listener.h"
@@ -9,10 +10,12 @@
 #include "Classes/net/records/map/mapinfo_response.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_texts.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -21,15 +24,26 @@ namespace {
 enum WorldMapCode : u16 { kMapInfo = 0x3B01, kDungeonInfo = 0x3B03, kReturnTrip = 0x5005 };
 
 /// The hero turns to the unit that he was sent to, and talks, gathers or attacks.
-void dealWith(GameWorld& world, u32 templateId) {
-    Unit* const unit = world.getSpFromTemId(templateId);
-    if (!unit) return;
+void turnTo(GameWorld& world, Unit* unit) {
     User& hero = *world.getUser();
     hero.setAim(unit);
     hero.followSet = true;
     hero.worldMoveMark = false;
     hero.changeDirToAim();
     world.doOk(/*fromPortrait=*/false);
+}
+
+/// A talk waits for the player, unless the hero has left meanwhile.
+void dealWith(GameWorld& world, u32 templateId) {
+    Unit* const unit = world.getSpFromTemId(templateId);
+    if (!unit) return;
+    if (!dynamic_cast<Npc*>(unit)) return turnTo(world, unit);
+    const auto talk = [templateId, place = KXPoint(world.getUser()->getPosition())](GameWorld& here) {
+        const bool isThere = worldTools::distance(here.getUser()->getPosition(), place) <= kTileSize;
+        Unit* const npc = isThere ? here.getSpFromTemId(templateId) : nullptr;
+        if (npc) turnTo(here, npc);
+    };
+    errands::whenFree(world, {.arrive = talk, .aims = true, .overMap = true});
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ void walkThere(GameWorld& world) {
 void enterGate(GameWorld& world) {
     Teleport* const gate = world.checkUndercityTeleport();
     if (!gate) return;
-    if (!store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
+    if (!store().getIsFollowLeader()) return openGate(world);
     const u32 leader = team::getTeamLeaderRoleId();
     if (leader == 0 || world.getPlayerFromRoleId(leader) || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
     if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
@@ -72,9 +72,11 @@ bool isTaskOver(const Errand& errand) {
 }
 
 /// The HUD's function row is none.
-bool isPanelInFront() {
+bool hasToWait(const Errand& errand) {
     const MenuManage* const panels = running::panels();
-    return panels && panels->getController() && panels->getController() != panels->findOpen("KXMainFuncPanel");
+    const MenuController* const front = panels ? panels->getController() : nullptr;
+    if (!front || front == panels->findOpen("KXMainFuncPanel")) return false;
+    return !errand.overMap || front != panels->findOpen("WorldMapManager");
 }
 
 }  // namespace
@@ -111,8 +113,17 @@ std::function<void(GameWorld&)> toMeditate(std::optional<u64> stone) {
 }
 
 void whenFree(GameWorld& world, Errand errand) {
-    if (!isPanelInFront()) return errand.arrive(world);
+    if (!hasToWait(errand)) return errand.arrive(world);
     store().waiting = std::move(errand);
+}
+
+void openGate(GameWorld& world) {
+    const Errand& waiting = store().waiting;
+    if ((waiting.aims && waiting.arrive) || !canOpenUnderCityUI(world.checkUndercityTeleport())) return;
+    const auto choose = [](GameWorld& here) {
+        if (Teleport* const gate = here.checkUndercityTeleport()) worldHooks::openUnderCityChoice(gate);
+    };
+    whenFree(world, {.arrive = choose, .overMap = true});
 }
 
 void arrived(GameWorld& world) {
@@ -197,8 +208,8 @@ void tasksChanged(GameWorld& world) {
 }
 
 void update(GameWorld& world) {
-    if (!store().waiting.arrive || isPanelInFront()) return;
-    std::exchange(store().waiting, {}).arrive(world);
+    const Errand& waiting = store().waiting;
+    if (waiting.arrive && !hasToWait(waiting)) std::exchange(store().waiting, {}).arrive(world);
 }
 
 void changeLine(const Errand& errand) {

@@ -17,6 +17,8 @@ void meditate(GameWorld& world, std::optional<u64> stone);
 [[nodiscard]] std::function<void(GameWorld&)> toMeditate(std::optional<u64> stone);
 /// Acts where he is, once no panel is in front. What ends an errand ends this, too; a run goes on.
 void whenFree(GameWorld& world, Errand errand);
+/// The same for the choice of the dungeon gate that he stands on, and still does then. A talk goes first.
+void openGate(GameWorld& world);
 
 /// His steps are done: the one place that acts.
 void arrived(GameWorld& world);

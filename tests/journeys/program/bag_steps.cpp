@@ -47,15 +47,16 @@ const JourneyStep kSpoilsHaveGrown{"spoils_have_grown", [](const Json::Value&) {
                                        return Json::Value();
                                    }};
 
-const JourneyStep kSources{
-    "sources", [](const Json::Value& args) {
-        sItemDropSrc sources;
-        sources.fieldSrc = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()), args["tile"][0].asUInt(),
-                             args["tile"][1].asUInt()}};
-        sources.dungeonSrc = {{1, "Dragon's Lair", 1, 1, 1, 99}, {2, "Boar Den", args["map"].asUInt(), 5, 5, 1}};
-        showPanel(KXDropSrc::createDropSrc(bagItemNamed(args).getDetailInfo(), sources));
-        return Json::Value();
-    }};
+const JourneyStep kSources{"sources", [](const Json::Value& args) {
+                               const auto map = static_cast<u16>(args["map"].asUInt());
+                               const auto x = static_cast<u16>(args["tile"][0].asUInt());
+                               const auto y = static_cast<u16>(args["tile"][1].asUInt());
+                               sItemDropSrc sources;
+                               sources.fieldSrc = {{args["name"].asString(), map, x, y}};
+                               sources.dungeonSrc = {{1, "Dragon's Lair", 1, 1, 1, 99}, {2, "Boar Den", map, x, y, 1}};
+                               showPanel(KXDropSrc::createDropSrc(bagItemNamed(args).getDetailInfo(), sources));
+                               return Json::Value();
+                           }};
 
 const JourneyStep kAuctionNotice{
     "auction_notice", [](const Json::Value&) {
