@@ -188,8 +188,7 @@ constexpr struct {
 }  // namespace
 
 void offerDownload(const std::string& cancelAction, const Text& question, bool ahead) {
-    hangOn(askPlayer(
-               {.text = question, .named = {"slicedDownload", cancelAction}, .priority = 1, .lasts = Lifetime::Login}),
+    hangOn(askPlayer({.text = question, .named = {"slicedDownload", cancelAction}, .priority = 1}),
            MissingPacks{store().downloadResList, ahead});
 }
 

@@ -284,7 +284,7 @@ bool GameWorld::CheckIsInArea() {
 }
 
 void GameWorld::cancelTheMatch(int textId) {
-    YQPopComponent* const question = askPlayer(
-        {.text = TextId{35, textId}, .named = {"quxiaopipei", "cancel"}, .priority = 1, .lasts = Lifetime::Login});
+    YQPopComponent* const question =
+        askPlayer({.text = TextId{35, textId}, .named = {"quxiaopipei", "cancel"}, .priority = 1});
     if (question) attach<MatchWatch>(question, *question);
 }

@@ -62,7 +62,7 @@ void enterGate(GameWorld& world) {
 
 void askToChangeLine(const Errand& errand) {
     const Text question = kChangeLineTo() + ":" + kNameOpens() + errand.place + kNameCloses();
-    hangOn(askPlayer({.text = question, .named = {"changeLine", "cancel"}, .lasts = Lifetime::Login}), errand);
+    hangOn(askPlayer({.text = question, .named = {"changeLine", "cancel"}}), errand);
 }
 
 bool isTaskOver(const Errand& errand) {
