@@ -15,6 +15,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
@@ -77,6 +78,7 @@ Errand errandFor(const TaskListNotifyMission& task) {
 
 void noteTask(const TaskListNotifyMission& task) {
     TrackerState::cancelAutoRunMission();
+    if (worldTools::isDungeonMap()) return;
     if (running::world() && !isPlayerBeingLed(*running::world())) {
         TrackerState::s_iAutoMissionOpen = true;
         TrackerState::s_iAutoMissionID = static_cast<int>(task.missionId);

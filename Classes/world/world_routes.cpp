@@ -74,7 +74,10 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     RouteRequests& requests = world.part<RouteRequests>();
     if (!requests.takeAnswer()) return;
     world.IsAutoMove(true);
-    if (world.getEventFlag() == 1 || world.getEventFlag() == GameWorld::kOfflineEvent) return;
+    if (world.getEventFlag() == 1 || world.getEventFlag() == GameWorld::kOfflineEvent) {
+        if (store().errand && !requests.isAwaited()) errands::end(world);  // no other way comes
+        return;
+    }
     User& hero = *world.getUser();
     hero.cancelFollow();
     if (package.getResult() != 0) {
@@ -96,6 +99,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     if (hero.inFlight) return;  // he runs on when he has landed
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
     if (!route) return errands::end(world);  // he can't be led
+    route->isSuperseded = requests.isAwaited();
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 

@@ -42,6 +42,7 @@ void askForWay(GameWorld& world) {
 }
 
 void walkThere(GameWorld& world) {
+    world.IsAutoMove(true);
     User& hero = *world.getUser();
     const KXPoint place = tileCentre(store().errand.tileX, store().errand.tileY);
     store().flyActionActive = false;

@@ -12,6 +12,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/appearances.h"
@@ -295,6 +296,28 @@ TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
     EXPECT_EQ(store().errand.map, 101) << "he is only put elsewhere";
 }
 
+TEST_F(GameWorldTest, TheEndOfAnEarlierWayIsNoArrival) {
+    const auto asks = [](int dx, u32 owner) {
+        world().setAutoRun(store().mapId, static_cast<u16>(kHomeX + dx), kHomeY, 0, "", owner);
+    };
+    asks(2, 0);
+    asks(4, /*owner=*/99);
+    takeOtherRequests();
+    tell(0x9301, "2=2 2=47 2=27 2=49 2=27 1=1");
+    run(2);
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 2, kHomeY));
+    tell(0x9301, "2=2 2=47 2=27 2=51 2=27 1=1");
+    run(2);
+    EXPECT_EQ(takeOtherRequests(), "1F1A ");
+}
+
+TEST_F(GameWorldTest, AWayThatAPlotSwallowsEndsTheErrand) {
+    world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", 0);
+    world().eventFlag = 1;
+    tell(0x9301, "2=2 2=47 2=27 2=50 2=27 1=1");
+    EXPECT_FALSE(store().errand);
+}
+
 TEST_F(GameWorldTest, WhoCannotBeLedHasNotArrived) {
     world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", /*stallOwner=*/99);
     hero().hold(User::kScript);
@@ -443,6 +466,15 @@ TEST_F(GameWorldTest, AGraveThatMovesTakesItsPlaceAmongThePeople) {
     };
     look(world().getGameMap());
     EXPECT_EQ(orders, std::vector<int>{static_cast<int>(place.y) - 30});
+}
+
+TEST_F(GameWorldTest, ADungeonGateLetsPassWhoRunsToAPlaceOfThisMap) {
+    tell(0x901B, "1=1 2=51 2=27 4=103 4=1 1=0 8=1 2=0 2=1 1=0 1=1");
+    takeOtherRequests();
+    errands::send(world(), {.map = store().mapId, .tileX = kHomeX + 9, .tileY = kHomeY}, errands::Way::Own);
+    run(3);
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 9, kHomeY));
+    EXPECT_EQ(takeOtherRequests(), "");
 }
 
 TEST_F(GameWorldTest, TheFirstOfTwoJumpGatesAsksOnlyOnce) {
