@@ -198,9 +198,11 @@ def an_exit_lets_him_through_who_has_got_the_packs_since():
 def a_summons_to_a_missing_land_is_answered_before_he_leaves():
     move_far_away(TOWN); restart()
     leave_packs(); command("!mate")
-    mate = team.team_of(role()).members[1]
+    hero_role = role()
+    group = team.team_of(hero_role)
+    mate = group.members[1]
     with server().lock:
-        team.lead(team.team_of(role()), mate); team.summon(mate, role())
+        team.lead(group, mate); team.summon(mate, hero_role)
     press_text("OK", settles=False); sent("isAgreeSummon", 0); arrive(); packs_are_there()
 
 
