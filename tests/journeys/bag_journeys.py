@@ -1,6 +1,6 @@
 from bag_steps import *
 from features.bag import CELL_SECONDS
-from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, RED_POTION, SIGNET, SWORD, TUSK
+from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, RED_POTION, SIGNET, STAFF, SWORD, TUSK
 from features.places import FIELD, TOWN
 from journey import *
 from model import DIAMONDS, MONEY
@@ -171,6 +171,13 @@ def new_gown_takes_the_place_of_the_old():
     hold_pictures()
     role().wear(role().fashion.first(GOWN))
     film("gown", 10)
+
+
+@journey()
+def new_kind_of_weapon_brings_its_own_pictures_at_once():
+    hold_pictures()
+    role().wear(role().bag.first(STAFF))
+    see("700/760"); equal(step("empty_pictures"), [])
 
 
 @journey()

@@ -10,6 +10,7 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/progress_timer.h"
 #include "kxtek/base/saturate.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ SkillButton::SkillButton()
 SkillButton::~SkillButton() = default;
 
 void SkillButton::updateFast(Fast* entry) {
+    const PicturesAtOnce atOnce(fastEntry_ != nullptr);
     fastEntry_ = entry;
     removeChildByTag(kNormalImageTag);
     removeChildByTag(kPressedImageTag);

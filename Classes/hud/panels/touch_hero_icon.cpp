@@ -33,6 +33,7 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -181,6 +182,7 @@ void TouchHeroIcon::updateRoleHeadAnim() {
     if (!hero) return;
     const int weapon = store().weaponType;
     const std::string head = headName(hero->getGender(), weapon);
+    const PicturesAtOnce atOnce(head_ != nullptr);
     if (head_) head_->removeFromParent();
     head_ = addSimpleAnimat(ui["touxiang"].node(), "uieffect/pelk_touxiang/" + head + "/touxiang.xml",
                             stringReplace(head, "dao", "cike"), /*loop=*/true);
@@ -189,6 +191,7 @@ void TouchHeroIcon::updateRoleHeadAnim() {
 }
 
 void TouchHeroIcon::updateHeroIconStrength(int shown) {
+    const PicturesAtOnce atOnce;  // the flash is over soon
     shownPower_ = shown;
     if (shownPower_ != store().fightPower) ui["touxiangdiban"].playUiEffect("zhandouli_shanguang", /*loops=*/false);
     schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
