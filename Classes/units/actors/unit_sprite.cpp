@@ -193,7 +193,7 @@ void UnitSprite::changeAvatar(u16 model) {
 }
 
 void UnitSprite::removeAvatar(u16 model) {
-    if (!isTransformed() || model != askedModel_) return;
+    if (!wears(model)) return;
     ownFigure_->changeDir(getDirection());
     figure_->removeFromParent();
     figure_ = ownFigure_;

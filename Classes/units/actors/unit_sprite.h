@@ -245,6 +245,8 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void setDeathAnim(int kind);
     void setDeathBack(float seconds, int distance, Unit* killer);
     void removeState(State* state);
+    [[nodiscard]] bool wears(u16 model) const { return isTransformed() && model == askedModel_; }
+    void endShape(u16 model);
 
     void countBuffTime(float dt);
     void addBuffIcon(State* state);

@@ -150,17 +150,28 @@ void UnitSprite::addBuff(State* state) {
 void UnitSprite::removeBuff(u64 stateId, u32 count) {
     const engine::Ref<State> state = getStateFromUID(stateId);
     if (!state) return;
-    if (state->avatarId != 0) removeAvatar(static_cast<u16>(state->avatarId));
     if (count == 0) return removeState(state.get());
+    if (state->avatarId != 0) removeAvatar(static_cast<u16>(state->avatarId));
     state->stackCount = count;
 }
 
 void UnitSprite::removeState(State* state) {
     std::erase_if(states_, [state](const engine::Ref<State>& held) { return held.get() == state; });
+    if (state->avatarId != 0) endShape(static_cast<u16>(state->avatarId));
     if (isExist(state->getUnitId())) removeBuffIcon();
     state->removeFromParent();
     if (buffListener_) buffListener_->removeBuffer(state->getUnitId());
     stateEnded(*state);
+}
+
+/// Another state's shape may lie below it.
+void UnitSprite::endShape(u16 model) {
+    if (!wears(model)) return;
+    const auto latest =
+        std::find_if(states_.rbegin(), states_.rend(), [](const auto& left) { return left->avatarId > 0; });
+    if (latest == states_.rend()) return removeAvatar(model);
+    const u16 next = static_cast<u16>((*latest)->avatarId);
+    if (next != model) changeAvatar(next);
 }
 
 void UnitSprite::countBuffTime(float dt) {

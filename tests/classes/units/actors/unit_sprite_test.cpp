@@ -246,6 +246,23 @@ TEST_F(UnitSpriteTest, ATransformationIntoAReplacedModelEndsToo) {
     EXPECT_EQ(player->getStateFromUID(1)->stackCount, 3u);
 }
 
+TEST_F(UnitSpriteTest, WearsTheShapeOfTheLatestStateThatIsLeft) {
+    const auto worn = [this] {
+        const auto* const shape = dynamic_cast<const MonsterSprite*>(player->getRoleShow());
+        return shape ? shape->getModelId() : 0;
+    };
+    buff(1, 0, 0, 1005);
+    buff(2, 0, 0, 1005);
+    buff(3, 0, 0, 1006);
+    EXPECT_EQ(worn(), 1006);
+    player->removeBuff(1, 0);
+    EXPECT_EQ(worn(), 1006);
+    player->removeBuff(3, 0);
+    EXPECT_EQ(worn(), 1005);
+    player->removeBuff(2, 0);
+    EXPECT_EQ(worn(), 0);
+}
+
 // ---- Monsters ----
 
 TEST_F(UnitSpriteTest, AMonsterLosesItsNameWhenItDiesABossDoesNot) {
