@@ -212,7 +212,10 @@ void WorldCountdowns::tickNextTeleport() {
     if (gate.left > 0) gate.tick();
     gates.m_dNextTeleportLeftTime = gate.left;
     gates.m_lNextTeleportTick = gate.stamp;
-    if (gate.left <= 0) return takeOff(nextTeleportTimeLabel_, gateHint_);
+    if (gate.left <= 0) {
+        if (gates.m_pNextTeleportLabel) gates.m_pNextTeleportLabel->setString("");
+        return takeOff(nextTeleportTimeLabel_, gateHint_);
+    }
 
     const std::string time = clockText(static_cast<s64>(gate.left));
     if (store().mapSubKind != map_sub_kind::kTower) showGateLines(time);
