@@ -122,7 +122,7 @@ void GameMenu::creatrCountDown(int seconds, int x, int y) {
 }
 
 void GameMenu::showRunLeftTime(int seconds) {
-    runLeftSeconds_ = seconds;
+    runTime_ = CoolDown(seconds);
     if (seconds != 0) return schedule(&GameMenu::remainRunTimeUpdate, 1);
     closeRunSchedule();
     createRunBussinessTime();
@@ -131,14 +131,14 @@ void GameMenu::showRunLeftTime(int seconds) {
 void GameMenu::closeRunSchedule() { unschedule(&GameMenu::remainRunTimeUpdate); }
 
 void GameMenu::remainRunTimeUpdate(float) {
-    if (runLeftSeconds_ > 0) --runLeftSeconds_;
-    if (runLeftSeconds_ == 0) closeRunSchedule();
+    if (runTime_.wholeSeconds() == 0) closeRunSchedule();
     createRunBussinessTime();
 }
 
 void GameMenu::createRunBussinessTime() {
-    const std::string text = kxStringFormat("{0%d}{1%s}{2%d}{3%s}", runLeftSeconds_ / 60, kMinutesUnit.str(),
-                                            runLeftSeconds_ % 60, kSecondsWord.str());
+    const s64 seconds = runTime_.wholeSeconds();
+    const std::string text =
+        kxStringFormat("{0%d}{1%s}{2%d}{3%s}", seconds / 60, kMinutesUnit.str(), seconds % 60, kSecondsWord.str());
     if (runTimeLabel_) return runTimeLabel_->setString(text);
     runTimeLabel_ = engine::Label::create(
         text, {.font = "Arial", .size = 16, .box = {}, .color = opaqueArgb(kWarningRed), .outline = 8});

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/social/gifts/red_packet.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/ui/helper/scene_layers.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/nodes/layer.h"
@@ -79,5 +80,5 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     engine::Ref<EffectCartoon> effectCartoon_;
     engine::Ref<ShowItemLayer> showItemLayer_;
     engine::Ref<engine::Label> runTimeLabel_;
-    int runLeftSeconds_ = 0;
+    CoolDown runTime_;
 };

@@ -100,9 +100,9 @@ void MainUI::updateMainUI(bool lowSynchroLayout) {
     if (store().legionBattleScore.isKnown()) updateLegionBattleScore();
 }
 
-void MainUI::update(float dt) {
+void MainUI::update(float) {
     parts_->unlocks.checkFuncBtnState();
-    parts_->invitations.checkTeamInviteState(dt);
+    parts_->invitations.checkTeamInviteState();
     parts_->rows.checkTeamAuctionBtn();
 }
 

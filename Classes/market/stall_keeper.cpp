@@ -15,6 +15,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
+#include "kxtek/base/saturate.h"
 
 namespace {
 
@@ -51,7 +52,8 @@ StallUI* showOwnStall(const OwnStall& stall, u32 experience) {
 }
 
 void showStallTime(StallUI* panel) {
-    if (panel && panel->getMode() == StallMode::Own) panel->showTimeLeft(static_cast<int>(store().stallTimeLeft));
+    if (panel && panel->getMode() == StallMode::Own)
+        panel->showTimeLeft(saturated<int>(store().stallTimeLeft.wholeSeconds()));
 }
 
 void onStallPlaces(NetDataPackage* package) {
@@ -102,7 +104,7 @@ void onOthersStall(NetDataPackage* package) {
 }  // namespace
 
 StallKeeper::StallKeeper() : replies_(this, {kStallEntry, kStallSetUp, kOthersStall, kStallReopened, kStallClosed}) {
-    if (store().stallOpen && store().stallTimeLeft > 0) schedule(&StallKeeper::updateStallTime, 1);
+    if (store().stallOpen && store().stallTimeLeft.wasStarted()) schedule(&StallKeeper::updateStallTime, 1);
 }
 
 void StallKeeper::onRefused(u16 code, u8) {
@@ -138,7 +140,9 @@ void StallKeeper::onEntry(NetDataPackage* package) {
 
 void StallKeeper::onOwnStall(NetDataPackage* package) {
     const OwnStall stall(package);
-    if (!readWhole(package, store().stallTimeLeft)) return;
+    const u32 seconds = package->popU32();
+    if (package->failed()) return;
+    store().stallTimeLeft = CoolDown(seconds);
     standStill();
     store().stallOpen = true;
     schedule(&StallKeeper::updateStallTime, 1);
@@ -147,7 +151,7 @@ void StallKeeper::onOwnStall(NetDataPackage* package) {
 
 void StallKeeper::onClosed(NetDataPackage* package) {
     store().stallOpen = false;
-    store().stallTimeLeft = 0;
+    store().stallTimeLeft = {};
     shutDownStallTime();
     GameWorld* const world = running::world();
     if (!world) return;
@@ -157,12 +161,9 @@ void StallKeeper::onClosed(NetDataPackage* package) {
 }
 
 void StallKeeper::updateStallTime(float) {
-    if (static_cast<s32>(store().stallTimeLeft) <= 0) {
-        KXSenderHandler::AskCloseSkill();
-        return shutDownStallTime();
-    }
-    --store().stallTimeLeft;
-    showStallTime(StallUI::getInstance());
+    if (store().stallTimeLeft.secondsLeft() > 0) return showStallTime(StallUI::getInstance());
+    KXSenderHandler::AskCloseSkill();
+    shutDownStallTime();
 }
 
 void StallKeeper::shutDownStallTime() { unschedule(&StallKeeper::updateStallTime); }

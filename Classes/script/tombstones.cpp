@@ -3,6 +3,7 @@
 
 #include "Classes/map/game_map.h"
 #include "Classes/map/map_marks.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
@@ -17,7 +18,7 @@ namespace {
 
 struct Tombstone {
     engine::Ref<KXNode> node;
-    float secondsLeft = 0;
+    CoolDown time;
     int secondsShown = -1;
 };
 using Tombstones = std::map<u32, Tombstone>;  // by id
@@ -33,18 +34,18 @@ engine::Label& clockOf(KXNode& stone) {
 }
 
 /// False when its time is over.
-bool countDown(Tombstone& stone, float dt) {
-    if (stone.secondsLeft <= 0 || (stone.secondsLeft -= dt) < 0) return false;
-    const int seconds = saturated<int>(stone.secondsLeft);
+bool countDown(Tombstone& stone) {
+    if (stone.time.secondsLeft() <= 0) return false;
+    const int seconds = saturated<int>(stone.time.secondsLeft());
     if (seconds != stone.secondsShown) clockOf(*stone.node).setString(fullClockText(seconds));
     stone.secondsShown = seconds;
     return true;
 }
 
-void updateDeadAnimtion(GameWorld& world, float dt) {
+void updateDeadAnimtion(GameWorld& world, float) {
     Tombstones& stones = world.part<Tombstones>();
     for (auto entry = stones.begin(); entry != stones.end();) {
-        if (countDown(entry->second, dt)) {
+        if (countDown(entry->second)) {
             ++entry;
         } else {
             entry->second.node->removeFromParent();
@@ -63,7 +64,7 @@ void onTombstones(GameWorld& world, NetDataPackage& package) {
         Tombstone& stone = world.part<Tombstones>()[id];
         if (!stone.node) stone.node = addMark(*world.getGameMap(), place, worldTools::uiEffect("mubei"));
         moveMark(*stone.node, place);
-        stone.secondsLeft = seconds;
+        stone.time = CoolDown(seconds);
     }
 }
 

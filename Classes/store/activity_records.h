@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Classes/net/records/server_text.h"
+#include "Classes/store/cool_down.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -40,5 +41,5 @@ struct sRandomBuffData {
 struct sRandomBuffListData {
     u32 id = 0;
     ServerText text;
-    u32 seconds = 0;  // 0: without an end
+    CoolDown time;  // never started: without an end
 };

@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/player_name.h"
 #include "Classes/net/records/server_text.h"
+#include "Classes/store/cool_down.h"
 #include "kxtek/base/int_types.h"
 
 // What the player's guild offers, and how it fights.
@@ -80,7 +81,7 @@ struct sLegionContributeInfo {
     u32 coins = 0;
     u32 diamonds = 0;
     u32 merit = 0;
-    u32 cooldownSeconds = 0;
+    CoolDown cooldown;
     u8 cooldownState = 0;
     std::vector<sLegionContributeData> options;
     u32 bonusValue = 0;

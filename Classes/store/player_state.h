@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/net/records/server_text.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/store/errand.h"
 #include "Classes/store/map_records.h"
 #include "Classes/store/stall_records.h"
@@ -26,7 +27,6 @@ enum HeroBusyState : u32 { kHeroIsFree, kHeroMeditates, kHeroRunsStall };
 struct TeamInvite {
     u32 inviterId = 0;
     ServerText question;
-    float secondsLeft = 0;
     u32 kind = 0;  // the code of its message
 };
 
@@ -114,6 +114,7 @@ struct OfThisLogin {
 
     // Team and contests. The server tells of those that still go on.
     std::vector<TeamInvite> teamInvites;  // invitations and requests that wait for an answer, the latest at the end
+    CoolDown teamInviteTime;              // of all of them: the latest begins it anew
     u32 teamNoticeKind = 0;               // the code of the latest that ever came; 0 in a new team
     std::optional<RunningContest> compareRecord;
     // While either is set nothing may take the hero off the map.

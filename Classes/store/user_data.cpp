@@ -344,7 +344,8 @@ void UserData::resumeHook() {
 // ---- Team, tasks and functions ----
 
 void UserData::setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind) {
-    teamInvites.push_back({inviterId, question, static_cast<float>(seconds), kind});
+    teamInvites.push_back({inviterId, question, kind});
+    teamInviteTime = CoolDown(seconds);
     teamNoticeKind = kind;
 }
 

@@ -349,7 +349,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     bool stallOpen = false;  // his own
     u8 stallStyle = 0;
-    u32 stallTimeLeft = 0;
+    CoolDown stallTimeLeft;  // until it closes
     PlayerName stallName;
     std::vector<Stall_NAV_Pos> stallNavPositions;
     std::vector<Sell_Table_List> sellTables;

@@ -168,7 +168,9 @@ void UserData::fileProcess(NetDataPackage* package) {
         role.certification = from->popAnByte();
         readField(from, role.playerTitle);
         role.stallOpen = popFlag(from);
-        readFields(from, role.stallStyle, role.bigWorldFeat, role.stallTimeLeft, role.stallName, role.sitTimes);
+        readFields(from, role.stallStyle, role.bigWorldFeat);
+        role.stallTimeLeft = CoolDown(from->popU32());
+        readFields(from, role.stallName, role.sitTimes);
         role.sitFree = popFlag(from);
         readFields(from, role.firstRechargeOffer, role.pkValue, role.pkModeRaw, role.namePrefix, role.loginReward);
     };

@@ -1,6 +1,7 @@
 #include "Classes/towers/ling_long_friend_buff.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -97,7 +98,8 @@ void LingLongFriendBuff::showFriend(Widget row, const ROLE_INFO& person) const {
 }
 
 void LingLongFriendBuff::followCoolDown() {
-    const int seconds = tower_ == towers::kLingLong ? KXLingLongTower::getCD() : KXWizardUI::getCD();
+    const CoolDown& wait = tower_ == towers::kLingLong ? KXLingLongTower::getCD() : KXWizardUI::getCD();
+    const int seconds = static_cast<int>(std::ceil(wait.secondsLeft()));
     if (seconds == shownCoolDown_) return;
     shownCoolDown_ = seconds;
     showButtonAndLable(seconds <= 0);

@@ -238,7 +238,7 @@ void WorldCountdowns::showGateLines(const std::string& time) {
 // ---- The door ----
 
 void WorldCountdowns::startDoorOpen(int seconds, int doorKind) {
-    doorOpenTime_ = seconds;
+    doorOpenTime_ = CoolDown(seconds);
     if (doorOpenLabel_ || store().mapSubKind == map_sub_kind::kTower) return;
     doorKind_ = doorKind;
     doorOpenLabel_ = addLine(kDoorOpensIn(seconds).str(), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
@@ -251,10 +251,10 @@ void WorldCountdowns::stopDoorOpen() {
 }
 
 void WorldCountdowns::UpData_DoorOpenTime(float) {
-    if (doorOpenTime_ <= 1) return stopDoorOpen();
+    const s64 seconds = doorOpenTime_.wholeSeconds();
+    if (seconds == 0) return stopDoorOpen();
     const bool hasOwnText = doorKind_ >= 1 && doorKind_ <= 4;
-    doorOpenLabel_->setString(
-        (hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(--doorOpenTime_).str());
+    doorOpenLabel_->setString((hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(seconds).str());
 }
 
 // ---- The tower ----

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "Classes/store/hook.h"
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
@@ -66,7 +67,7 @@ class WorldCountdowns : public engine::Object {
     GameWorld& world_;
     Countdown dungeonLimitLeftTime_;
     Countdown dungeonLeftTime_;
-    int doorOpenTime_ = 0;
+    CoolDown doorOpenTime_;
     int doorKind_ = 0;
     int lingLongFloor_ = 0;
     float lingLongDelay_ = 0;

@@ -72,20 +72,13 @@ bool KillPopup::init() {
 void KillPopup::read(NetDataPackage* package) {
     readFields(package, notice_.reviveTime, notice_.costCount, notice_.heldCount, notice_.revivesLeft, notice_.killKind,
                notice_.killerName, notice_.diamondNeed);
-    showCountdown();
-    countdown_.every(1, [this] {
-        if (notice_.reviveTime > 0) --notice_.reviveTime;
-        showCountdown();
-    });
+    for (const char* label : {"biaoti3", "moba_wz4"})
+        ui[label].countDown(notice_.reviveTime, {}, [](int seconds) { return Text(std::to_string(seconds)); });
     if (isInArena()) return showArenaNotice();
     showNotice();
     if (!revivesByItself()) return;
     chooseAfterDeath(kReviveByAutoFight);
     KXSenderHandler::startAutoFight();
-}
-
-void KillPopup::showCountdown() {
-    for (const char* label : {"biaoti3", "moba_wz4"}) ui[label].setText(notice_.reviveTime);
 }
 
 void KillPopup::showArenaNotice() {

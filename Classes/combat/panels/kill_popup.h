@@ -2,7 +2,6 @@
 
 #include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/panel.h"
-#include "Classes/ui/kit/timer.h"
 
 /// Tells the player that his hero has fallen, and offers the ways back to life. It stays until the hero is revived.
 class KillPopup : public Panel, public OneOfAKind<KillPopup> {
@@ -31,7 +30,6 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
     KillPopup() = default;
     void showArenaNotice();
     void showNotice();
-    void showCountdown();
     /// What is left of the reviving item afterwards; below 0 the revival costs diamonds.
     [[nodiscard]] s64 freeBalance() const { return s64{notice_.heldCount} - notice_.costCount; }
     [[nodiscard]] bool revivesByItself() const;
@@ -40,5 +38,4 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
     void giveUp();
 
     Notice notice_;
-    Timer countdown_;
 };

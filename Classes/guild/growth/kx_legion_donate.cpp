@@ -108,7 +108,7 @@ void KXLegionDonate::updateDonateInfo() {
     showProgress();
     for (std::size_t i = 0; i < std::size(kDonationCards); ++i) showOption(i);
     showCooldown();
-    if (info.cooldownSeconds == 0) return cooldown_.stop();
+    if (info.cooldown.secondsLeft() <= 0) return cooldown_.stop();
     cooldown_.every(1, [this] { contributeCDTick(); });
 }
 
@@ -162,17 +162,14 @@ void KXLegionDonate::showOption(std::size_t index) {
 }
 
 void KXLegionDonate::showCooldown() const {
-    const u32 seconds = donation().cooldownSeconds;
     ui["juanxiancd1"].show();
     const Widget time = ui["juanxiancd2"].show();
     if (donation().cooldownState <= 1) time.setColor(donation().cooldownState ? kWarningRed : kLeafGreen);
-    time.setText(fullClockText(seconds));
+    time.setText(fullClockText(donation().cooldown.wholeSeconds()));
 }
 
 void KXLegionDonate::contributeCDTick() {
-    if (donation().cooldownSeconds > 0) {
-        --donation().cooldownSeconds;
-    } else {
+    if (donation().cooldown.secondsLeft() <= 0) {
         donation().cooldownState = 0;
         cooldown_.stop();
     }
@@ -205,7 +202,8 @@ void KXLegionDonate::onReset(NetDataPackage* package) {
     const u32 diamonds = package->popU32();
     if (package->failed()) return;
     donation().diamonds = diamonds;
-    donation().cooldownSeconds = donation().cooldownState = 0;
+    donation().cooldown = {};
+    donation().cooldownState = 0;
     updateDonateInfo();
 }
 

@@ -17,7 +17,7 @@ engine::Label* GameMessCountdown::addLine(const std::string& text) {
 
 void GameMessCountdown::showCountdown(const std::string& format, float seconds, const std::string& title) {
     format_ = format;
-    secondsLeft_ = seconds;
+    time_ = CoolDown(seconds);
     if (!title_ && !title.empty()) title_ = addLine(title);
     if (countdown_) return;
     countdown_ = addLine("");
@@ -26,10 +26,9 @@ void GameMessCountdown::showCountdown(const std::string& format, float seconds, 
     update(0);
 }
 
-void GameMessCountdown::update(float dt) {
-    secondsLeft_ -= dt;
-    if (secondsLeft_ > 0) {
-        const std::string time = KXUtilExt::getInstance()->secondToString(saturated<int>(secondsLeft_), 0);
+void GameMessCountdown::update(float) {
+    if (const float secondsLeft = time_.secondsLeft(); secondsLeft > 0) {
+        const std::string time = KXUtilExt::getInstance()->secondToString(saturated<int>(secondsLeft), 0);
         return countdown_->setString(kxStringFormat(format_, time));
     }
     removeAllChildren();

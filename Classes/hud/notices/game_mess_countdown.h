@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
 namespace engine {
@@ -26,5 +27,5 @@ class GameMessCountdown : public UIComponent {
     engine::Label* countdown_ = nullptr;
     engine::Label* title_ = nullptr;
     std::string format_;
-    float secondsLeft_ = 0;
+    CoolDown time_;
 };

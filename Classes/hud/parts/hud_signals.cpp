@@ -60,13 +60,14 @@ void HudSignals::startLegionBattleReadyTime(int seconds) {
         hud_.addChild(battleReadyNode_, kBattleReadyTag, kBattleReadyTag);
     }
     battleReadyNode_->setVisible(true);
-    battleReadyTime_ = seconds;
+    battleReadyTime_ = CoolDown(seconds);
     battleReadyLabel_->setString(std::to_string(seconds));
     schedule(&HudSignals::legionBattleReadyTick, 1);
 }
 
 void HudSignals::legionBattleReadyTick(float) {
-    if (battleReadyTime_ > 1) return battleReadyLabel_->setString(std::to_string(--battleReadyTime_));
+    if (const s64 seconds = battleReadyTime_.wholeSeconds(); seconds > 0)
+        return battleReadyLabel_->setString(std::to_string(seconds));
     unschedule(&HudSignals::legionBattleReadyTick);
     battleReadyNode_->setVisible(false);
 }

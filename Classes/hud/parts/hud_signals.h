@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/hud/parts/hud_nodes.h"
+#include "Classes/store/cool_down.h"
 
 namespace engine {
 class Label;
@@ -42,7 +43,7 @@ class HudSignals : public HudPart {
     // Made when they are first needed.
     engine::Node* battleReadyNode_ = nullptr;
     engine::DigitLabel* battleReadyLabel_ = nullptr;
-    int battleReadyTime_ = 0;
+    CoolDown battleReadyTime_;
 
     engine::Node* avengeFirePanel_ = nullptr;
     engine::DigitLabel* avengeFireCount_ = nullptr;

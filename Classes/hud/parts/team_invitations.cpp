@@ -54,10 +54,10 @@ void TeamInvitations::ask(const TeamInvite& invite) {
     if (dialog) dialog->setTouchUnable();
 }
 
-/// The latest renews the time of those before it. Then one goes with each frame.
-void TeamInvitations::checkTeamInviteState(float dt) {
+/// One goes with each frame.
+void TeamInvitations::checkTeamInviteState() {
     std::vector<TeamInvite>& waiting = store().teamInvites;
-    if (waiting.empty() || (waiting.back().secondsLeft -= dt) > 0) return;
+    if (waiting.empty() || store().teamInviteTime.secondsLeft() > 0) return;
     waiting.erase(waiting.begin());
     refresh();
 }

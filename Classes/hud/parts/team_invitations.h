@@ -16,7 +16,7 @@ class TeamInvitations : public HudPart {
     /// Shows or hides the button, and asks the server for its own count.
     void refresh();
     void checkTeamInvite();
-    void checkTeamInviteState(float dt);  // each frame
+    void checkTeamInviteState();  // each frame
 
   private:
     static void ask(const TeamInvite& invite);

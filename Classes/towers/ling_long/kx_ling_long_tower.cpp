@@ -53,7 +53,6 @@ bool KXLingLongTower::init() {
              {kEntryWarning, &KXLingLongTower::endWaits}});
     request(kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
     buildView();
-    coolDown_.every(1, [] { buff_cd = std::max(buff_cd - 1, 0); });
     return true;
 }
 
@@ -80,7 +79,7 @@ void KXLingLongTower::readStanding(NetDataPackage* package) {
     standing.read(package);
     if (package->failed()) return;
     floorsPassed_ = standing.floorsPassed;
-    buff_cd = standing.buffCooldown;
+    buff_cd = CoolDown(standing.buffCooldown);
     ui["buff"].setText(blessingName(standing.buffLevel));
     ui["buffceng"].setText(standing.buffLevel);
     if (standing.refreshOnly != 1) setUiInfo();

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Classes/store/cool_down.h"
 #include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
-#include "Classes/ui/kit/timer.h"
 #include "Classes/world/tower_flags.h"
 
 namespace engine {
@@ -17,8 +17,8 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
 
     /// The open one, if there is one. Null while no game runs.
     static KXLingLongTower* node() { return getInstance() ? getInstance() : initPanel(new KXLingLongTower); }
-    /// Seconds until friends may be asked again. They pass while the panel is open.
-    [[nodiscard]] static int getCD() { return buff_cd; }
+    /// Until friends may be asked again.
+    [[nodiscard]] static const CoolDown& getCD() { return buff_cd; }
 
     bool init() override;
 
@@ -45,11 +45,10 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     void enter();
     void tellShortage();
 
-    inline static PerRole<int> buff_cd = 0;
+    inline static PerRole<CoolDown> buff_cd;
     FloorStack* floors_ = nullptr;
     engine::Ref<engine::DigitLabel> floorNumberLabel_;
     int floorsPassed_ = 0;
     int shownFloor_ = 0;
     bool pageTouchReady_ = true;  // false while the pages turn to a floor that was tapped
-    Timer coolDown_;
 };

@@ -84,7 +84,7 @@ bool KXWizardUI::init() {
     spreadOverScreen();
     expBar_.attach(ui["jingyan1"]);
     addBackground();
-    seconds_.every(1, [this] { everySecond(); });
+    seconds_.every(1, [this] { ui["huodongxianshi"].show(isActivityHour()); });
     return true;
 }
 
@@ -101,11 +101,6 @@ void KXWizardUI::spreadOverScreen() const {
     putAt("bangzhu", ui["jiemianyouce"].position().x - ui["bangzhu"].size().width);
 }
 
-void KXWizardUI::everySecond() {
-    buff_cd = std::max(buff_cd - 1, 0);
-    ui["huodongxianshi"].show(isActivityHour());
-}
-
 // ---- What the server says ----
 
 void KXWizardUI::readStanding(NetDataPackage* package) {
@@ -115,7 +110,7 @@ void KXWizardUI::readStanding(NetDataPackage* package) {
     nowLevel = floorAfter(standing.floorsCleared);
     nowExp = experienceWithin(nowLevel, standing.experience);
     nowjifen = static_cast<int>(standing.points);
-    buff_cd = standing.buffCoolDown;
+    buff_cd = CoolDown(standing.buffCoolDown);
     matchCount_ = standing.matchCount;
     buyCount_ = standing.buyCount;
     dailyRewardFloor_ = standing.dailyRewardFloor;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/cool_down.h"
 #include "Classes/store/lasting.h"
 #include "Classes/towers/war_god/experience_bar.h"
 #include "Classes/towers/war_god/wizard_progress.h"
@@ -14,8 +15,8 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
   public:
     /// The open one, if there is one.
     static KXWizardUI* node() { return getInstance() ? getInstance() : initPanel(new KXWizardUI); }
-    /// Seconds until friends may be asked again. They pass while the panel is open.
-    [[nodiscard]] static int getCD() { return buff_cd; }
+    /// Until friends may be asked again.
+    [[nodiscard]] static const CoolDown& getCD() { return buff_cd; }
     ~KXWizardUI() override;
 
     bool init() override;
@@ -27,7 +28,6 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
     KXWizardUI() = default;
     [[nodiscard]] static int fightPrice();  // in money, for a floor with a monster
     void spreadOverScreen() const;
-    void everySecond();
     void readStanding(NetDataPackage* package);
     void readBoughtMatch(NetDataPackage* package);
     void endWaits();
@@ -49,7 +49,7 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
     void stepExp(Direction direction);
     void setProgress(int current, int maximum) const;
 
-    inline static PerRole<int> buff_cd = 0;
+    inline static PerRole<CoolDown> buff_cd;
     int matchCount_ = 0;
     int buyCount_ = 0;
     int dailyRewardFloor_ = 1;

@@ -142,7 +142,8 @@ void YQPopComponent::setTextAnchor(TextAnchor anchor) { contentText_->getLayer()
 
 void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut) {
     if (!countdownText_) return;
-    time_ = seconds;
+    time_ = CoolDown(seconds);
+    countsDown_ = seconds > 0;
     timeIsOver_ = false;
     timeOverListener_ = listener;
     closeOnTimeOut_ = closeOnTimeOut;
@@ -156,12 +157,12 @@ void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, boo
 
 // ---- From frame to frame ----
 
-void YQPopComponent::update(float dt) {
+void YQPopComponent::update(float) {
     if (isVisible() && popScale_ < 1) setPopUIScale(std::min(popScale_ + 0.25f, 1.0f));
-    if (time_ <= 0 || isClosed_) return;
+    if (!countsDown_ || isClosed_) return;
     refreshCountdown();
-    time_ -= dt;
-    if (time_ > 0) return;
+    if (getTime() > 0) return;
+    countsDown_ = false;
     timeIsOver_ = true;
     setIsClosed(closeOnTimeOut_);
     if (auto* const listener = timeOverListener_.get()) listener->timeOver(uiEvent_);
@@ -176,7 +177,7 @@ void YQPopComponent::setPopUIScale(float scale) {
 }
 
 void YQPopComponent::refreshCountdown() {
-    const int seconds = saturated<int>(time_);
+    const int seconds = saturated<int>(getTime());
     if (seconds == shownSeconds_) return;
     shownSeconds_ = seconds;
     countdownText_->clearText();

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "Classes/store/lasting.h"
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/panel/panel_listener.h"
@@ -35,7 +36,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     /// Closes the dialog after some seconds, seen or not, and tells the listener; with `closeOnTimeOut` false it only
     /// tells. For dialogs without a check box.
     void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
-    [[nodiscard]] float getTime() const { return time_; }  // left; 0 or less: none
+    [[nodiscard]] float getTime() const { return time_.secondsLeft(); }
     [[nodiscard]] bool isTimeOver() const { return timeIsOver_; }
     /// At once, without growing.
     void setPopUIScale(float scale);
@@ -115,7 +116,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     // In the surface.
     KXTextShow* contentText_ = nullptr;
     KXTextShow* countdownText_ = nullptr;  // null with a check box
-    float time_ = 0;
+    CoolDown time_;
     int shownSeconds_ = -1;
     float popScale_ = 0.001f;
     int contentColour_;
@@ -126,6 +127,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     bool visiableCheck_ = false;
     bool touchEnable_ = true;
     bool closeOnTimeOut_ = true;
+    bool countsDown_ = false;
     bool timeIsOver_ = false;
     bool skipNotified_ = false;
     bool blackScreen_ = false;

@@ -4,7 +4,6 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/base/clock.h"
 
 namespace {
 
@@ -56,7 +55,6 @@ void YQPopUpShow::leaveScene() {
     endThoseOf(Lifetime::Map);
     if (!instance_ || instance_->isEmpty()) return release();
     betweenScenes = engine::Ref<YQPopUpShow>(instance_);
-    instance_->leftSceneAt_ = engine::clock::steadyMilliseconds();
     instance_->eachDialog([](YQPopComponent* dialog) { dialog->setVisible(false); });
     instance_->removeFromParent(/*cleanup=*/false);
 }
@@ -64,10 +62,7 @@ void YQPopUpShow::leaveScene() {
 void YQPopUpShow::onEnter() {
     setVisible(createFutureVisible_);
     UIComponent::onEnter();
-    if (leftSceneAt_ == 0) return;
-    const engine::Ref<YQPopUpShow> self = betweenScenes.take();
-    showUI();
-    update(static_cast<float>(engine::clock::steadyMilliseconds() - std::exchange(leftSceneAt_, 0)) / 1000);
+    if (const engine::Ref<YQPopUpShow> self = betweenScenes.take()) showUI();
 }
 
 template <class Use>

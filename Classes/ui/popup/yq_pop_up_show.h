@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 #include "Classes/settings/colours.h"
@@ -85,7 +84,6 @@ class YQPopUpShow : public UIComponent {
     inline static YQPopUpShow* instance_ = nullptr;
     inline static PerMap<bool> createFutureVisible_ = true;
     inline static PerMap<bool> orderByCreateTime_ = false;
-    std::int64_t leftSceneAt_ = 0;  // milliseconds; 0 on a stage
 };
 
 /// Lets one reference go. The static release() would close the dialogs instead.

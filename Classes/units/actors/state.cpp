@@ -25,6 +25,7 @@ void State::createShow(Unit* owner, AddSpriteListener* listener) {
 void State::renew(const State& newer) {
     stackCount = newer.stackCount;
     level = newer.level;
+    clock = newer.clock;
     remaining = newer.remaining;
     total = newer.total;
     permanent = newer.permanent;

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "Classes/units/unit.h"
 
 /// A buff or a debuff on a unit, and its effect there. Its unit id is that of this one state.
@@ -17,9 +19,10 @@ class State : public Unit {
     u32 kindId = 0;
     u16 level = 0;
     std::string name;
-    u16 iconId = 0;       // 0: no icon
-    s16 avatarId = 0;     // above 0: the monster that the unit turns into
-    float remaining = 0;  // seconds
+    u16 iconId = 0;                 // 0: no icon
+    s16 avatarId = 0;               // above 0: the monster that the unit turns into
+    std::optional<CoolDown> clock;  // of what the server times; without, its time passes with the frames
+    float remaining = 0;            // seconds
     float total = 0;
     bool permanent = false;
     bool positive = false;

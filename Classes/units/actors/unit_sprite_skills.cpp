@@ -176,8 +176,10 @@ void UnitSprite::endShape(u16 model) {
 
 void UnitSprite::countBuffTime(float dt) {
     std::vector<u64> ended;  // the end of one may end others
-    for (const engine::Ref<State>& state : states_)
-        if ((state->remaining -= dt) <= 0 && !state->permanent) ended.push_back(state->getUnitId());
+    for (const engine::Ref<State>& state : states_) {
+        state->remaining = state->clock ? state->clock->secondsLeft() : state->remaining - dt;
+        if (state->remaining <= 0 && !state->permanent) ended.push_back(state->getUnitId());
+    }
     std::for_each(ended.rbegin(), ended.rend(), [this](u64 stateId) { removeBuff(stateId, 0); });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/nodes/progress_timer.h"
 #include "kxtek/ui/node.h"
 #include "tests/classes/hud/hud_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ TEST_F(LastingMessagesTest, AreShownOnTheNextMapToo) {
 }
 
 TEST_F(LastingMessagesTest, AnInvitationTimesOutOnlyOnce) {
+    const FrameClock clock;
     hear(0xD0A3, "4=8 s=Join? 4=5");
     run(3);
     enterNextMap();

@@ -15,6 +15,7 @@
 #include "tests/classes/hud/hud_test.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/support/expect_log.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -237,6 +238,7 @@ TEST_F(MainUITest, ASecondCountOfKillsLivesItsOwnTwoSeconds) {
 }
 
 TEST_F(MainUITest, BattleIsCountedIn) {
+    const FrameClock clock;
     hud().startLegionBattleReadyTime(3);
     std::string seen;
     for (int second = 0; second < 4; ++second, run(1.05f)) seen += labelsIn(hud().getChildByTag(kBattleReadyTag));
@@ -258,11 +260,12 @@ TEST_F(MainUITest, GuideFingersGoTogether) {
 }
 
 TEST_F(MainUITest, TheOwnStallClosesWhenItsTimeIsUp) {
+    const FrameClock clock;
     hear(0x1F01, "s=Mine 1=5 2=1 4 1 4 8 s=Peach 2=3 4=20 1 4 4 1 4=3");
     ASSERT_EQ(store().sellTables.size(), 1u);
     EXPECT_EQ(store().sellTables[0].price, 20u);
     run(2.1f);
-    EXPECT_EQ(store().stallTimeLeft, 1u);
+    EXPECT_EQ(store().stallTimeLeft.wholeSeconds(), 1);
     EXPECT_EQ(takeRequests().find("1F18"), std::string::npos);
     run(2);
     EXPECT_NE(takeRequests().find("1F18"), std::string::npos);

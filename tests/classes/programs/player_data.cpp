@@ -85,7 +85,7 @@ void printRole(const UserData& player) {
     PRINT(stallOpen);
     PRINT(stallStyle);
     PRINT(bigWorldFeat);
-    PRINT(stallTimeLeft);
+    print("stallTimeLeft", player.stallTimeLeft.wholeSeconds());
     PRINT(stallName);
     PRINT(sitFree);
     PRINT(firstRechargeOffer);

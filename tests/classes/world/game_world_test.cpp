@@ -29,6 +29,7 @@
 #include "kxtek/base/random.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -508,6 +509,7 @@ TEST_F(GameWorldTest, OverlappingStallBoardsAreListedAndALoneOneOpens) {
 }
 
 TEST_F(GameWorldTest, AVoteThatIsOverSaysSoAndDoesNotSpoilTheNext) {
+    const FrameClock clock;
     const auto agree = [&] {
         YQPopUpShow::getInstance()->getPopUIByEvent(DialogEvent::EntryVote)->onTouchInUE("but1", nullptr);
     };

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/run/director.h"
 #include "tests/classes/hud/hud_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -46,19 +47,23 @@ TEST_F(WorldCountdownsTest, TheSecondTakesOverWithAllTheTimeThatHasPassed) {
 }
 
 TEST_F(WorldCountdownsTest, TheWarningMakesWayForDoorAndGate) {
+    const FrameClock clock;
     countdowns().startDungeonLimit(25);
     countdowns().startDoorOpen(3, 0);
     pass(1);
     EXPECT_EQ(lines(), "The door opens in 3|");
     run(3.2f);
     WorldGates& gates = world().part<WorldGates>();
+    gates.addNextTeleport(kHomeX, kHomeY);
     gates.m_dNextTeleportLeftTime = 5;
     gates.m_lNextTeleportTick = engine::clock::steadyMilliseconds() / 1000;
     pass(1);
     EXPECT_EQ(lines(), "The next gate opens in 00:04|The way on|");
+    EXPECT_EQ(gates.m_pNextTeleportLabel->getString(), "Gate 00:04");
     pass(4);
+    EXPECT_EQ(gates.m_pNextTeleportLabel->getString(), "") << "it is open";
     pass(1);
-    EXPECT_TRUE(lines().ends_with("|18|"));
+    EXPECT_TRUE(lines().ends_with("|15|"));
 }
 
 TEST_F(WorldCountdownsTest, TheLinesOfTheGateLieApartOnSquareScreensToo) {

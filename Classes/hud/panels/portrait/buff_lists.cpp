@@ -22,14 +22,14 @@ constexpr struct {
 
 constexpr int kBuffFontSize = 18;
 
-void showTimeLeft(Widget row, u32 seconds) { row["time_number"].setText(fullClockText(seconds)); }
+void showTimeLeft(Widget row, const CoolDown& time) { row["time_number"].setText(fullClockText(time.wholeSeconds())); }
 
 void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
     row["buff_icon"].clearFrame().setPicture(kxStringFormat("buff_icon/buff_{0%d}.png", buff.id));
     row["miaoshu"].setRichText(markup(buff.text), {.size = kBuffFontSize});
-    row.showAll({"time_name", "time_number"}, buff.seconds != 0);
-    row["time"].show(buff.seconds == 0);
-    showTimeLeft(row, buff.seconds);
+    row.showAll({"time_name", "time_number"}, buff.time.wasStarted());
+    row["time"].show(!buff.time.wasStarted());
+    showTimeLeft(row, buff.time);
 }
 
 }  // namespace
@@ -78,8 +78,10 @@ void BuffLists::updateBuffListEffect(bool on) {
 
 void BuffLists::read(List list, NetDataPackage* package) {
     std::vector<sRandomBuffListData> buffs;
-    readList<u16>(package, buffs,
-                  [package](sRandomBuffListData& buff) { readFields(package, buff.id, buff.text, buff.seconds); });
+    readList<u16>(package, buffs, [package](sRandomBuffListData& buff) {
+        readFields(package, buff.id, buff.text);
+        buff.time = CoolDown(package->popU32());
+    });
     const bool canDraw = package->popAnByte() != 0;
     if (package->failed()) return;
     store().*kBuffPages[list].buffs = std::move(buffs);
@@ -92,7 +94,7 @@ void BuffLists::updateBuffList(List list) {
     const Widget pane = ui_[kBuffPages[list].rows];
     timedRows_[list] = fillRows(pane, ui_["cc"], buffs, fillBuffRow);
     for (std::size_t i = 0; i < timedRows_[list].size(); ++i)
-        if (buffs[i].seconds == 0) timedRows_[list][i] = {};
+        if (!buffs[i].time.wasStarted()) timedRows_[list][i] = {};
     pane.show(!buffs.empty()).scrollTo(0, 0);
 }
 
@@ -102,13 +104,13 @@ void BuffLists::update(float dt) {
 }
 
 void BuffLists::buffListTick(List list) {
-    std::vector<sRandomBuffListData>& buffs = store().*kBuffPages[list].buffs;
+    const std::vector<sRandomBuffListData>& buffs = store().*kBuffPages[list].buffs;
     bool expired = false;
     for (std::size_t i = 0; i < std::min(buffs.size(), timedRows_[list].size()); ++i) {
         Widget& row = timedRows_[list][i];
         if (!row) continue;
-        if (buffs[i].seconds != 0) {
-            showTimeLeft(row, --buffs[i].seconds);
+        if (buffs[i].time.secondsLeft() > 0) {
+            showTimeLeft(row, buffs[i].time);
         } else {
             row = {};
             expired = true;

@@ -21,7 +21,7 @@ class BuffLists {
     void resetBuffListBtnState();
     /// False for widgets that aren't its own.
     bool touched(const std::string& widget);
-    /// Counts the stored times down. A list in which one has run out is asked for again.
+    /// Shows the times that are left. A list in which one has run out is asked for again.
     void update(float dt);
 
   private:

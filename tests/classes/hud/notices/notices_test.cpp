@@ -9,6 +9,7 @@
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/hud_test.h"
 #include "tests/classes/shown_texts.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -90,6 +91,7 @@ TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {
 }
 
 TEST_F(NoticesTest, ACountdownLeavesWhenItsTimeIsUp) {
+    const FrameClock clock;
     for (const u64 seconds : {0u, 2u}) {
         hear(0x4378, word(2, seconds) + "s=In{0%s}<br/>Feast");
         EXPECT_EQ(labelsIn(childOfClass<GameMessCountdown>(scene())).starts_with("Feast|In2"), seconds > 0);

@@ -145,6 +145,7 @@ TEST_F(PortraitTest, AMapOfPeaceShowsPeaceWhateverTheServerTells) {
 }
 
 TEST_F(PortraitTest, EveryTimedBuffCountsDownAndExpiryAsksOnce) {
+    const FrameClock clock;
     hear(0x2D16, "2=10 4=1 s 4=0 2x( 4=1 s 4=1 ) 7x( 4=1 s 4=3725 ) 1=0");
     takeRequests();
     std::string asked;

@@ -193,6 +193,7 @@ TEST_F(YQPopUpShowTest, TheSameMayBeAskedRightAfterTheAnswer) {
 }
 
 TEST_F(YQPopUpShowTest, CountsDownSeenOrNot) {
+    const FrameClock clock;
     for (const bool closes : {true, false}) {
         YQPopComponent* const dialog = ask("Hurry", 0, DialogEvent::KickVote);
         dialog->setTime(10.5f, &caller, closes);
@@ -201,7 +202,8 @@ TEST_F(YQPopUpShowTest, CountsDownSeenOrNot) {
         run(1.5f);
         EXPECT_EQ(shown(), Texts({"Hurry", "Closes in 9"}));
         ask("Wait", 1);
-        run(8.9f);
+        engine::clock::advance(8.9);  // in the background, without a frame
+        frames(1, 0);
         EXPECT_EQ(caller.heard, Texts());
         run(0.2f);
         EXPECT_EQ(caller.heard, closes ? Texts({"vote is over", "closed"}) : Texts({"vote is over"}));
@@ -230,6 +232,7 @@ TEST_F(YQPopUpShowTest, TheBlackScreenGoesWithTheLastDialog) {
 }
 
 TEST_F(YQPopUpShowTest, AQuestionWaitsAsLongAsItLasts) {
+    const StoppedClock clock;
     int expired = 0;
     const auto question = [&](const char* text, Lifetime lasts, float seconds = 0) {
         askPlayer({.text = text, .lasts = lasts, .seconds = seconds, .timeOver = [&] { ++expired; }});
@@ -238,7 +241,6 @@ TEST_F(YQPopUpShowTest, AQuestionWaitsAsLongAsItLasts) {
     question("of the login", Lifetime::Login);
     question("of the login, for a moment", Lifetime::Login, 1);
     question("of the role", Lifetime::Role);
-    const StoppedClock clock;
     YQPopUpShow::leaveScene();
     engine::clock::advance(2);
     popUps();
@@ -255,6 +257,7 @@ TEST_F(YQPopUpShowTest, AQuestionWaitsAsLongAsItLasts) {
 
 /// A dialog leaves a frame after it was closed.
 TEST_F(YQPopUpShowTest, ListenersMayDie) {
+    const FrameClock clock;
     struct Panel : MenuController, Caller {
         ~Panel() override {
             if (takesItselfOut && YQPopUpShow::getInstance()) YQPopUpShow::getInstance()->closeByActionListener(this);
