@@ -6,6 +6,7 @@
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/world/world_messages.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -35,9 +36,12 @@ void DataProcess::processAllSocketData() {
 }
 
 void DataProcess::receive(NetDataPackage& packet) {
+    if (packet.receivedAt != 0)
+        packetAge_ = static_cast<float>(engine::clock::steadyMilliseconds() - packet.receivedAt) / 1000;
     tellRefusal(packet);
     processPacket(&packet);
     KXSenderHandler::checkPackages(&packet);
+    packetAge_ = 0;
 }
 
 void DataProcess::processAllHTTPData() {

@@ -363,7 +363,7 @@ void ChatData::removeTextShow() {
 
 void ChatData::addVoicePlayItem(u32 code, const std::string& fileId) {
     const int channel = getChannelIndex(code);
-    if (autoPlay[static_cast<std::size_t>(channel)]) voicePlayList_.add(channel, fileId);
+    if (autoPlay[static_cast<std::size_t>(channel)]) voicePlayList_.add(channel, fileId, GameScene::packetAge());
 }
 
 void ChatData::playList(float dt) {

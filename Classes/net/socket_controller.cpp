@@ -197,6 +197,7 @@ void SocketController::sendData(KXNetConnection* connection) {
 void SocketController::receiveData(KXNetConnection* connection) {
     Package package = NetDataPackage::packWithMemNode(connection->getRecvNode());
     if (!package) return;
+    package->receivedAt = engine::clock::steadyMilliseconds();
     if (package->getType() == kPingReply && package->getResult() == 0) {
         m_uPingOffsetTime = std::max(roundTrip(package.get()), 1u);
         pingAnswered = true;

@@ -43,6 +43,8 @@ class NetDataPackage {
     [[nodiscard]] virtual u8 getResult() const { return result_; }
     virtual void setResult(u8 result) { result_ = result; }
 
+    s64 receivedAt = 0;  // milliseconds of the steady clock; 0 for one that didn't come over the link
+
     /// Appends the value's low `width` bytes (1, 2, 4 or 8; 0: as wide as its type), widened when it is narrower.
     template <class T>
     requires(!std::is_pointer_v<T>) void pushDataToPack(T value, int width = 0) {

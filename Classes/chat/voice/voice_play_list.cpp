@@ -25,15 +25,14 @@ int urgencyOf(int channel) {
 
 }  // namespace
 
-void VoicePlayList::add(int channel, std::string fileId) {
+void VoicePlayList::add(int channel, std::string fileId, float age) {
     const auto lesser = std::ranges::find_if(
         items_, [channel](const VoicePlayItem& item) { return urgencyOf(item.channel) < urgencyOf(channel); });
-    items_.insert(lesser, {channel, std::move(fileId), kVoiceLifeSeconds});
+    items_.insert(lesser, {channel, std::move(fileId), CoolDown(kVoiceLifeSeconds - age)});
 }
 
 std::optional<std::string> VoicePlayList::tick(float dt, bool busy) {
-    for (VoicePlayItem& item : items_) item.life -= dt;
-    std::erase_if(items_, [](const VoicePlayItem& item) { return item.life <= 0; });
+    std::erase_if(items_, [](const VoicePlayItem& item) { return item.life.secondsLeft() <= 0; });
     if (busy) return {};
     if (autoPlayPause_ > 0) {
         autoPlayPause_ -= dt;

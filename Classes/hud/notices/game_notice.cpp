@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/app/data_process.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/login/sprite_node_actions.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr float kNoticeStep = 2;  // pixels a frame
 constexpr float kNoticeFade = 0.3f;
+constexpr float kStaleSeconds = 120;
 constexpr std::ptrdiff_t kMostPlayerLines = 5;  // that wait, beside red packets
 constexpr int kLinkButtonTag = 20150525;
 constexpr const char* kGrabAction = "robRedEnvelopes";
@@ -86,6 +88,7 @@ void GameNotice::onEnter() {
 // ---- One notice after another ----
 
 void GameNotice::postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer) {
+    if (DataProcess::packetAge() > kStaleSeconds) return;  // the chat has it
     const auto firstOfPlayers = std::ranges::find_if(queue_, &NoticDate::ofPlayer);
     if (ofPlayer) {
         const auto waiting =

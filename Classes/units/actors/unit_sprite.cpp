@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/entity_id.h"
@@ -98,6 +99,12 @@ void UnitSprite::flashWhileHurt() {
     const float brightness = hurtTicks_ > 0 ? 1.45f : 1;
     if (hurtTicks_ > 0) --hurtTicks_;
     figure_->setColor(brightness, brightness, brightness, 1);
+}
+
+/// Those of a fight that went on while the game slept come all at once.
+void UnitSprite::addDamageData(const DamagedData& damage) {
+    constexpr float kFreshSeconds = 2;
+    if (GameScene::packetAge() <= kFreshSeconds) damages_.push_back(damage);
 }
 
 void UnitSprite::setPhysicEffect(bool critical) {

@@ -137,7 +137,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     // ---- Being hit ----
 
     void toHurt(bool showAction);
-    void addDamageData(const DamagedData& damage) { damages_.push_back(damage); }  // one is shown each tick
+    void addDamageData(const DamagedData& damage);  // one is shown each tick, and none that comes late
     void setPhysicEffect(bool critical) override;
     /// The one way to die: it drops whatever it was doing and lies down, a monster as "config/deadconfig.ini" says. The
     /// killer may be null.

@@ -12,6 +12,7 @@
 #include "engine/base/clock.h"
 #include "tests/classes/world/world_test.h"
 
+#include "tests/support/stopped_clock.h"
 namespace {
 
 using chatMarkup::Author;
@@ -249,17 +250,20 @@ TEST_F(Chat, HalfTheVolumeLightsThreeStepsOfFive) {
 
 TEST(VoicePlayList, PlaysNearChannelsFirstWaitsAfterAHandPlayAndDropsStaleVoices) {
     VoicePlayList list;
-    list.add(kWorldChannel, "world");
-    list.add(kRegionChannel, "region");
-    list.add(kTeamChannel, "team");
-    list.add(kPrivateChannel, "private");
+    list.add(kWorldChannel, "world", 0);
+    list.add(kRegionChannel, "region", 0);
+    list.add(kTeamChannel, "team", 0);
+    list.add(kPrivateChannel, "private", 0);
+    list.add(kWorldChannel, "long ago", 120);
     EXPECT_EQ(list.tick(1, /*busy=*/true), std::nullopt);
     EXPECT_EQ(list.tick(1, false), "team");
     list.pause();
     EXPECT_EQ(list.tick(10, false), std::nullopt);
     EXPECT_EQ(list.tick(1, false), "private");
     EXPECT_EQ(list.tick(1, false), "region");
-    EXPECT_EQ(list.tick(106, false), std::nullopt);
+    engine::clock::advance(120);
+    EXPECT_EQ(list.tick(1, false), std::nullopt);
 }
 
 }  // namespace
+    const StoppedClock clock;

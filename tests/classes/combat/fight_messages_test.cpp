@@ -2,6 +2,7 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/state.h"
+#include "Classes/units/effects/num_effect_show.h"
 #include "Classes/units/things/fly_skill.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "tests/classes/combat/fight_test.h"
@@ -123,6 +124,24 @@ TEST_F(FightMessagesTest, ARefusedCastLeavesItsSlotAsItWasUnlessHeHunts) {
         tell(0x9103, "s=No", 1);
         EXPECT_EQ(skill->getCdNow() > 0, hunts);
         run(1);
+    }
+}
+
+TEST_F(FightMessagesTest, BlowsThatCameWhileTheGameSleptShowNoNumbers) {
+    const std::function<int(const engine::Node&)> numbersIn = [&](const engine::Node& node) {
+        int count = dynamic_cast<const NumEffectShow*>(&node) != nullptr;
+        for (const auto& child : node.getChildren()) count += numbersIn(*child);
+        return count;
+    };
+    const StoppedClock clock;
+    for (const auto& [secondsAgo, numbers] : {std::pair{60, 0}, {1, 1}}) {
+        const auto hit = receivedPackage(0x9105, 0, WireText(id(&hero()) + "1=1 4=5 4=0").bytes);
+        hit->receivedAt = engine::clock::steadyMilliseconds();
+        engine::clock::advance(secondsAgo);
+        GameScene::getInstance()->receive(*hit);
+        frames(4);
+        EXPECT_EQ(numbersIn(world()), numbers) << secondsAgo;
+        EXPECT_TRUE(hero().isBattle());
     }
 }
 
