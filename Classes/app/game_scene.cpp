@@ -67,9 +67,10 @@ void visitMerchant(GameWorld& world) {
 
 std::size_t countOfFigureFiles() { return YQResourceManager::getInstance(true)->countOfFiles(); }
 
+/// What was spoken to others than those of this map is still sent, from the next one.
 void endVoiceRecording() {
     RecordVoiceUI::cancelRecording();
-    VoiceChatSdkMgr::getInstance()->clearAllRecordData();
+    VoiceChatSdkMgr::getInstance()->deleteRecordsFor(kRegionChannel);
 }
 
 }  // namespace

@@ -27,7 +27,6 @@ constexpr float kTalkBand = 100;  // above and below the button, where a release
 
 constexpr TextId kUnreadLines{0, 1202};
 constexpr TextId kNothingWritten{6, 19};
-constexpr TextId kVoiceUnavailable{6, 603};
 constexpr TextId kNoTalkInGeneral{6, 604};
 
 constexpr struct {

@@ -2,11 +2,14 @@
 
 #include <json/json.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/device/game_sound_system.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/lasting.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "engine/base/gl_thread.h"
 #include "kxtek/files/json.h"
@@ -14,6 +17,11 @@
 using tavoxsdk::TavoxSDKMain;
 
 namespace {
+
+const ForgottenWith kRecordingsOfRole{Lifetime::Role, [] {
+                                          if (VoiceChatSdkMgr::isDelegateWork())
+                                              VoiceChatSdkMgr::getInstance()->clearAllRecordData();
+                                      }};
 
 std::string voiceSetting(const char* key) {
     return KXUtilExt::getInstance()->getStringByConfig("voice", "VOICE", key, "");
@@ -160,15 +168,19 @@ void VoiceChatSdkMgr::endPlay() {
 void VoiceChatSdkMgr::callBack(tavoxsdk::SdkResponseCmd what, tavoxsdk::SdkErrorCode error, const std::string& text) {
     const bool done = error == tavoxsdk::kSuccess;
     if (what == tavoxsdk::kRecordingUploaded) processRecordMsg(text, done);
-    if (what == tavoxsdk::kVoiceText && done) processVoiceText(text);
+    if (what == tavoxsdk::kVoiceText) processVoiceText(text, done);
     if (what == tavoxsdk::kPlayingStopped || (what == tavoxsdk::kVoiceDownloaded && !done)) endPlay();
 }
 
 void VoiceChatSdkMgr::processRecordMsg(const std::string& json, bool uploaded) {
     const SdkResult result(json);
-    if (!uploaded && result.text("labelid").empty()) return cancelSend();
+    if (!uploaded && result.text("labelid").empty()) {
+        if (!records_.empty()) warn(kVoiceUnavailable);
+        return cancelSend();
+    }
     const auto record = records_.find(result.label());
     if (record == records_.end()) return;
+    if (!uploaded) warn(kVoiceUnavailable);
     if (uploaded && result.number("duration") > 0) {
         record->second.url = result.word("url");
         record->second.duration = result.number("duration");
@@ -179,11 +191,14 @@ void VoiceChatSdkMgr::processRecordMsg(const std::string& json, bool uploaded) {
     if (uploaded && delegate_) delegate_->setOnTimeShort();
 }
 
-void VoiceChatSdkMgr::processVoiceText(const std::string& json) {
+/// A failure may not say whose it is: then it is the oldest that waits for its words.
+void VoiceChatSdkMgr::processVoiceText(const std::string& json, bool understood) {
     const SdkResult result(json);
-    const auto record = records_.find(result.label());
+    const auto waits = [](const auto& record) { return record.second.text.empty(); };
+    const auto record = understood || !result.text("labelid").empty() ? records_.find(result.label())
+                                                                      : std::ranges::find_if(records_, waits);
     if (record == records_.end()) return;
-    const std::string said = result.text("content");
+    const std::string said = understood ? result.text("content") : "";
     record->second.text = said.empty() ? "..." : said;
     checkSendVoice(record->second);
 }

@@ -6,9 +6,12 @@
 #include <mutex>
 #include <string>
 
+#include "Classes/ui/kit/text.h"
 #include "kxtek/base/int_types.h"
 #include "kxtek/platform/android/tavox_sdk_main.h"
 #include "kxtek/platform/kx_thread.h"
+
+inline constexpr TextId kVoiceUnavailable{6, 603};
 
 /// A recording, from the press of the button until it is sent.
 struct RecordData {
@@ -84,6 +87,9 @@ class VoiceChatSdkMgr final : private Runnable {
     /// The oldest that is ready to go, or null. It lives until it is deleted.
     [[nodiscard]] const RecordData* getAvaliableVoice() const;
     void deleteRecordDataById(u32 labelId) { records_.erase(labelId); }
+    void deleteRecordsFor(int channelIndex) {
+        std::erase_if(records_, [=](const auto& record) { return record.second.channelIndex == channelIndex; });
+    }
     void clearAllRecordData() { records_.clear(); }
 
     /// The SDK opens whatever it is given, so no other id may reach it.
@@ -112,7 +118,7 @@ class VoiceChatSdkMgr final : private Runnable {
 
     void endRecording();
     void processRecordMsg(const std::string& json, bool uploaded);
-    void processVoiceText(const std::string& json);
+    void processVoiceText(const std::string& json, bool understood);
     void endPlay();
 
     inline static VoiceChatSdkMgr* instance_ = nullptr;

@@ -10,9 +10,10 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/text/multi_text.h"
 #include "engine/base/clock.h"
+#include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
-
 #include "tests/support/stopped_clock.h"
+
 namespace {
 
 using chatMarkup::Author;
@@ -225,6 +226,52 @@ TEST_F(Chat, AnSdkMayWriteNumbersAndFailWithoutALabel) {
     EXPECT_EQ(voice.getAvaliableVoice(), nullptr);
 }
 
+TEST_F(Chat, AFailedRecognitionHasNoWordsAndAFailedUploadIsTold) {
+    VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+    voice.setNeedTranslate(true);
+    const auto record = [&voice] {
+        voice.pressRecording(kTeamChannel);
+        voice.releaseSend();
+    };
+    record();
+    for (int label = 2; label < 30; ++label)
+        voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kSuccess,
+                       R"({"url":"id","duration":4,"labelid":)" + std::to_string(label) + "}");
+    voice.callBack(tavoxsdk::kVoiceText, tavoxsdk::kFailure, "no speech");
+    ASSERT_NE(voice.getAvaliableVoice(), nullptr);
+    EXPECT_EQ(voice.getAvaliableVoice()->text, "...");
+    voice.clearAllRecordData();
+
+    record();
+    voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kFailure, "");
+    frames(2);
+    const auto shown = shownTexts(GameScene::getInstance());
+    EXPECT_EQ(std::ranges::count(shown, "Voice messages aren't available."), 1);
+    voice.setNeedTranslate(false);
+    voice.clearAllRecordData();
+}
+
+TEST_F(Chat, WhatWasSpokenToTheTeamOutlastsTheMap) {
+    VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+    voice.setNeedTranslate(false);
+    for (const int channel : {kRegionChannel, kTeamChannel}) {
+        voice.pressRecording(channel);
+        voice.setRecordState(false);  // the desktop's SDK would say at once that it was too short
+    }
+    voice.pressRecording(kSectChannel);
+    controller.changeScene(GAMESTATE_GAME);
+    for (int i = 0; i < 100 && !SocketController::canGetPackege; ++i) frames(1);
+    EXPECT_FALSE(voice.getRecordState());
+    takeRequests();
+    for (int label = 2; label < 40; ++label)
+        voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kSuccess,
+                       R"({"url":"id","duration":4,"labelid":)" + std::to_string(label) + "}");
+    ASSERT_NE(voice.getAvaliableVoice(), nullptr);
+    EXPECT_EQ(voice.getAvaliableVoice()->channelIndex, kTeamChannel);
+    frames(3);
+    EXPECT_EQ(voice.getAvaliableVoice(), nullptr) << "it is sent, and the others are gone";
+}
+
 TEST(VoiceChatSdkMgr, TakesRecordingsFromTheHostThatStoresThem) {
     const struct {
         const char* upload;
@@ -249,6 +296,7 @@ TEST_F(Chat, HalfTheVolumeLightsThreeStepsOfFive) {
 }
 
 TEST(VoicePlayList, PlaysNearChannelsFirstWaitsAfterAHandPlayAndDropsStaleVoices) {
+    const StoppedClock clock;
     VoicePlayList list;
     list.add(kWorldChannel, "world", 0);
     list.add(kRegionChannel, "region", 0);
@@ -266,4 +314,3 @@ TEST(VoicePlayList, PlaysNearChannelsFirstWaitsAfterAHandPlayAndDropsStaleVoices
 }
 
 }  // namespace
-    const StoppedClock clock;
