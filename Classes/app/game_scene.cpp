@@ -135,6 +135,7 @@ void GameScene::resumePlayer() {
         fight->start(AutoFight::kMapChange);
     }
     if (std::exchange(player.startAutoFightFlag, false)) KXSenderHandler::startAutoFight();
+    tellOfShares();
     if (prologue_) prologue_->start();
     const bool inGuildBattle = player.mapKind == map_kind::kGuildBattle;
     const bool leftGuildBattle = player.legionBattleMap && !inGuildBattle;

@@ -65,6 +65,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     bool showRechargeLayer(bool closeCurrent, int delaySeconds);
     /// Shows how a payment has ended, a second later. Without a scene, or when that ends unread, on the next map.
     static void isrechargeSuccess(int result);
+    /// He has shared the game. The server hears of it at once, or when the link is broken after the next entry.
+    static void shareIsFinished();
     /// Of all its dialogs.
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
@@ -142,6 +144,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void runHelpers(float dt);
     void showRechargeUpdate(float dt);
     void showRechargedialog(float dt);
+    static void tellOfShares();
 
     SingleController* prologue_ = nullptr;  // a child
     engine::Ref<DownloadControlNode> download_;

@@ -26,7 +26,7 @@ void reqLogin(Text uid, Text token, int platformId) {
 void setPlatForm(int platformId) { PublicConst::getInstance()->setCocode(static_cast<s16>(platformId)); }
 
 void finishshare(int ok) {
-    if (ok == 1) KXSenderHandler::shareGameIsOk(1);
+    if (ok == 1) GameScene::shareIsFinished();
 }
 
 void sdkinitfinish(int kind) {

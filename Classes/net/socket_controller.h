@@ -46,6 +46,8 @@ class SocketController {
     /// packets wait it is 0: what came before a break is dealt with first.
     [[nodiscard]] static int getCloseResult();
     static void setCloseResult(int code) { closeResult = code; }
+    /// Whether the last connection has ended by itself, dealt with or not.
+    [[nodiscard]] static bool hasConnectionFailed() { return isConnectFail; }
 
     static std::unique_ptr<KXNetConnection> conn;  // null: none
     inline static std::string host;                // of the last connect
@@ -67,8 +69,6 @@ class SocketController {
     [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> getPackByType(u16 type);
     /// The requests that wait for the link, taken out of the queue.
     [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> takeWaitingPackages();
-    /// Whether the last connection has ended by itself, dealt with or not.
-    [[nodiscard]] static bool hasConnectionFailed() { return isConnectFail; }
     /// For a ping reply: writes the round trip as a line to the file and to the standard output.
     static void printPingInfo(std::FILE* file, const NetDataPackage* package);
     /// The round trip that printPingInfo saw last, in milliseconds.

@@ -9,6 +9,8 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/socket_controller.h"
 #include "Classes/script/plot/plot.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
@@ -51,6 +53,8 @@ std::string paymentText(int result) {
 /// How they have ended. It waits for a scene that can tell.
 PerRole<std::vector<int>> endedPayments;
 
+PerRole<int> untoldShares;
+
 void backToLogin() {
     engine::logInfo("MainController::resetGame______________2");
     if (hasOwnPayment()) ThirdSdkMgr::quitSDK();
@@ -85,6 +89,16 @@ void GameScene::createSkipPlotUI(int kind) {
 }
 
 void GameScene::showShareLollipopUI() { showSceneDialog(*this, "shareGame", "cancle", kShareTheGame); }
+
+void GameScene::shareIsFinished() {
+    ++static_cast<int&>(untoldShares);
+    tellOfShares();
+}
+
+void GameScene::tellOfShares() {
+    if (SocketController::hasConnectionFailed()) return;
+    for (int untold = untoldShares.take(); untold > 0; --untold) KXSenderHandler::shareGameIsOk(1);
+}
 
 void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (!event || !event->action) return;

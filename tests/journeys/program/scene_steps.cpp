@@ -39,6 +39,11 @@ const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
                                    return Json::Value();
                                }};
 
+const JourneyStep kShareEnds{"share_ends", [](const Json::Value&) {
+                                 GameScene::shareIsFinished();
+                                 return Json::Value();
+                             }};
+
 const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
                                  GameMenu& menu = *GameScene::getInstance()->getGameMenu();
                                  menu.showRunLeftTime(args["seconds"].asInt());
