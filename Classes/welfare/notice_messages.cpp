@@ -39,7 +39,7 @@ void onServerNotice(GameWorld&, NetDataPackage& package) {
     const Text notice = markup(package.popString());
     if (package.failed()) return;
     if (YQPopComponent* const dialog =
-            askPlayer({.text = notice, .named = {"ok", ""}, .priority = 2, .lasts = Lifetime::Login}))
+            askPlayer({.text = notice, .named = {"ok", ""}, .priority = 2, .lasts = Lifetime::Role}))
         dialog->setTouchUnable();
 }
 

@@ -47,6 +47,13 @@ def a_refused_list_is_no_list():
 
 
 @journey()
+def a_lost_link_is_told_once():
+    open_mail(); see("Here is something for the road."); server().lose("mailDetail"); expect("has run out")
+    press_text("Where to meet", settles=False); server().drop(reset=False); see("The server has closed the connection.")
+    wait(11); equal(sees("The server doesn't answer. Please try again."), False)
+
+
+@journey()
 def attachments_are_taken_and_a_link_leads_to_a_place():
     money, peaches = role().purse[MONEY], role().bag.count(PEACH)
     there = hero().tile

@@ -149,6 +149,14 @@ def end_of_a_payment_is_told_until_it_is_read():
 
 
 @journey()
+def reasons_are_read_before_the_end_of_the_link():
+    role().send(0x95DF, "str str", "", "You are banned until Monday."); see("You are banned until Monday."); settle()
+    server().drop(reset=False); step("payment_ends", result=2); wait(2)
+    see("You are banned until Monday."); settle(); press_text("OK")
+    see("The payment failed."); settle(); press_text("OK"); see("The server has closed the connection.")
+
+
+@journey()
 def later_questions_wait_behind_the_one_whether_to_leave():
     key("back"); see("Do you really want to leave?")
     role().send(0x95DF, "str str", "", "The harvest begins."); wait(1)

@@ -56,7 +56,8 @@ void Reconnection::tick() {
     SocketController::setCloseResult(kDealtWith);
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
     login_.end();
-    ServerWait::failAll();  // no reply comes any more
+    ServerWait::failAll();   // no reply comes any more
+    ServerWait::hideSign();  // nor to what panels have asked for anew
     scene_.closeDialogsOfLogin();
     // Who was sent away isn't logged in again: two devices with one account would throw each other out for ever.
     const GameWorld& world = *scene_.getGameWorld();

@@ -205,6 +205,6 @@ void GameScene::showRechargedialog(float) {
         if (result == kPaymentWantsExit)
             doBackKey();
         else
-            askPlayer({.text = Text(paymentText(result)), .okOnly = true, .lasts = Lifetime::Role});
+            askPlayer({.text = Text(paymentText(result)), .okOnly = true, .priority = 1, .lasts = Lifetime::Role});
     }
 }
