@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/hud/panels/joy_stick.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "engine/base/log.h"
 #include "engine/lua/lua_engine.h"
@@ -87,7 +90,11 @@ bool AppDelegate::applicationDidFinishLaunching() {
     return true;
 }
 
+/// What would wait for a frame is done first: the phone may end the game without another one.
 void AppDelegate::applicationDidEnterBackground() {
+    if (User* const hero = running::hero()) hero->pause();
+    RecordVoiceUI::cancelRecording();
+    MainController::doSaveData();
     engine::Director::get().pause();
     setLowMemory(true);
     GameSoundSystem::getInstance()->pauseAll();

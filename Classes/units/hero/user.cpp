@@ -158,6 +158,11 @@ void User::stopUserAction() {
     cancelAutoRun();
 }
 
+void User::pause() {
+    if (moveData.moving) halt();
+    updateSelf(0);
+}
+
 State* User::getStateFromID(u32 kindId) const {
     for (const engine::Ref<State>& state : states())
         if (state->kindId == kindId) return state.get();

@@ -53,6 +53,8 @@ class User : public Player {
     [[nodiscard]] bool canMove() const override;
     [[nodiscard]] GameResult checkCanSkill() const;
     void stopUserAction();  // stands, and drops his routes
+    /// Before frames that come late, if at all: he stands, and the server hears so. His routes go on with the next one.
+    void pause();
     [[nodiscard]] bool userPVPProtect() const { return isProtectedBy(kPvpProtection); }
     [[nodiscard]] bool userSealPVPProtect() const { return isProtectedBy(kSealProtection); }
     [[nodiscard]] bool userReviveProtect() const { return isProtectedBy(kReviveProtection); }

@@ -46,6 +46,14 @@ TEST_F(AppDelegateTest, RestsInTheBackground) {
     }
 }
 
+TEST_F(AppDelegateTest, KeepsTheSettingsOfAGameThatEndsInTheBackground) {
+    GameSetData::getInstance()->setFriend(false);
+    application.applicationDidEnterBackground();
+    GameSetData::deleteObject();
+    EXPECT_FALSE(GameSetData::getInstance()->getFriend());
+    application.applicationWillEnterForeground();
+}
+
 TEST_F(AppDelegateTest, GoesToTheLoginOnceInTheFrameAfterALogout) {
     const auto logOut = [] { EXPECT_TRUE(engine::java::callVoid("com/pelk/Pelk", "logout", "()V")); };
     frames(1);
