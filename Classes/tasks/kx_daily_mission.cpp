@@ -202,12 +202,15 @@ void KXDailyMission::showTakeButton(u8 state) const {
 }
 
 void KXDailyMission::takeChest() {
-    requestQuietly(kChestTakenReply, [this] { KXSenderHandler::reqGetDailyMissonStageReward(openedScore_); });
+    requestQuietly(kChestTakenReply, openedScore_,
+                   [this] { KXSenderHandler::reqGetDailyMissonStageReward(openedScore_); });
 }
 
 void KXDailyMission::onChestTaken() {
-    ui["tanchu"].hide();
-    showTakeButton(kRewardTaken);
+    if (requests.answered() == openedScore_) {
+        ui["tanchu"].hide();
+        showTakeButton(kRewardTaken);
+    }
     onDailyRewardTaken();
 }
 

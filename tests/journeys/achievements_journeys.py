@@ -2,7 +2,7 @@
 import re
 
 from features import fight
-from features.achievements import Deeds
+from features.achievements import TITLES, Deeds
 from features.places import BOAR, FIELD
 from journey import *
 from model import MONEY
@@ -76,6 +76,22 @@ def a_refused_page_gives_its_mark_back():
     for tab, request, words in (("lei2", "reqAchievementSubInfo", "Living legend"), ("chenghao", "titleList", "Slime Bane")):
         server().refuse(request, "Too often."); press(tab); see("Too often."); see_no(words)
         press(tab); see(words)
+
+
+@journey()
+def each_title_can_be_tried_while_another_is_awaited():
+    first, second = sorted(TITLES)[:2]
+    role().state(Deeds).titles |= {first, second}
+    press("touxiang")
+    press("chengjiu")
+    press("chenghao")
+    for place in 0, 1:
+        press("ttm", nth=place)
+        server().delay("changeTitle", 1)
+        press("qiyong", settles=False)
+    until(lambda: role().data.get("title") == second)
+    settle()
+    equal(requests("changeTitle"), [[first], [second]])
 
 
 @journey()

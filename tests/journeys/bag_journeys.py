@@ -254,6 +254,15 @@ def a_refused_title_is_put_back():
 
 
 @journey(prepare=plain_bag)
+def each_title_can_be_tried_while_another_is_awaited():
+    open_panel("RoleAttribute"); list_titles()
+    server().delay("changeTitle", 2); press_text("Boar Tamer", settles=False)
+    server().lose("titleList"); press("titleshow", settles=False); role().send(0x6401, "u32=0 str= u32[u32 str u8]", [(1, "Wanderer", 0)])
+    server().lose("changeTitle"); press_text("Wanderer", settles=False)
+    sent("changeTitle", 1); role().send(0x6403, "str", "Not yours.", result=1); see("Not yours."); equal(read("titleshow"), "Wanderer")
+
+
+@journey(prepare=plain_bag)
 def quick_slots_are_moved_and_cleared():
     open_panel("FastShow", 0); picture("quick slots")
     drag("button12", to="button13"); sent("updateFast", 1, 2)

@@ -252,6 +252,17 @@ def donations_raise_the_guild():
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
 
 
+@journey(prepare=leads_his_own)
+def each_box_and_building_has_its_own_answer():
+    guild().funds = 100_000; guild().state(growth.Works).donors = set(range(5))
+    open_guild(); press("zjgx"); server().delay("legionGetAward", 2)
+    press("yiwancheng2100"); press("lingq", settles=False); press("guanbianniu1", settles=False); press("yiwancheng2101", settles=False)
+    widget("yihuode2100"); press("lingq"); widget("yihuode2101"); gone("tanchu"); press("guanbianniu"); press("sj")
+    for place in range(2):
+        server().delay("reqLegionManagerLevelUp", 1); press("shengji1", nth=place, settles=False)
+    until(lambda: guild().state(growth.Works).levels == {1: 2, 2: 2, 3: 1})
+
+
 @journey(prepare=leads_thirty)
 def welfare_is_used():
     peaches = role().bag.count(PEACH)

@@ -294,6 +294,31 @@ def the_goods_belong_to_the_stall_that_was_pressed():
 
 
 @journey()
+def each_good_that_is_confirmed_is_bought():
+    command("!traders"); stand_at("east_street"); wait(1); open_orchard()
+    wanted = {HERB: role().bag.count(HERB) + 10, TUSK: role().bag.count(TUSK) + 4}
+    for name in "Moon Herb", "Boar Tusk":
+        server().delay("BuyItem", 1); press("gm", row=name, settles=False); press_text("OK", settles=False)
+    until(lambda: {kind: role().bag.count(kind) for kind in wanted} == wanted); picture("bought")
+
+
+def with_two_goods(role):
+    stall = role.state(stalls.Stall)
+    stall.rented, stall.shelves[:2] = True, [stalls.Goods(role.world.make(kind, 1), 90) for kind in (PEACH, HERB)]
+
+
+@journey(prepare=with_two_goods)
+def the_good_that_was_tapped_last_is_cried_out():
+    stand_at("meditation"); press("touxiang"); press("baitan"); press("bt1"); see("Moon Herb", within=30); settle()
+    herb = role().state(stalls.Stall).shelves[1].item.id
+    for name in "Peach", "Moon Herb":
+        server().delay("AskPushMoney", 1); press("zs", row=name, settles=False)
+    wait(2); press_text("OK"); see("The whole town"); equal(requests("AskPush"), [[herb]])
+    server().delay("AskPushMoney", 1); press("zs", row="Peach", settles=False); press("close2", settles=False)
+    wait(2); press_text("OK"); gone("StallUI"); equal(len(requests("AskPush")), 1)
+
+
+@journey()
 def what_another_has_bought_leaves_the_lists():
     command("!traders"); stand_at("east_street"); wait(1); open_orchard(); press("gm", row="Boar Tusk")
     role().world.role_named("Trader 1").state(stalls.Stall).shelves[2] = None

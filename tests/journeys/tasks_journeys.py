@@ -8,7 +8,7 @@ from download_steps import leave_packs, packs_are_there
 from journey import *
 from packages import take_layouts
 from world_steps import *
-from features import daily_tasks, tasks
+from features import daily_missions, daily_tasks, tasks
 from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH, TOWN
 from features.story import BELONGINGS, BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
@@ -238,6 +238,19 @@ def the_pop_up_closes_and_still_says_why_not():
     press_text("Tap for the reward"); settle(); press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1)
     server().refuse("handInTask", result=tasks.NO_ROOM)
     press("tijiao"); gone("tijiao"); see("Make room in your bag first.")
+
+
+def with_two_chests(role):
+    day = daily_missions.today(role)
+    day.taken = set(daily_missions.MISSIONS.values())
+
+
+@journey(prepare=with_two_chests)
+def each_chest_has_its_own_answer():
+    open_panel("KXDailyMission", 0); press("gd1"); server().delay("reqGetDailyMissonStageReward", 1); press("lingq", settles=False)
+    press("guanbianniu", settles=False); press("gd2", settles=False); wait(2)
+    equal(enabled("lingq"), True); press("lingq"); gone("tanchu")
+    equal(requests("reqGetDailyMissonStageReward"), [[20], [40]])
 
 
 @journey(prepare=with_tasks({BOAR_HUNT: 3}))

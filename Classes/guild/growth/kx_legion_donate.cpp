@@ -212,12 +212,14 @@ void KXLegionDonate::onReset(NetDataPackage* package) {
 void KXLegionDonate::processBoxClicked(std::size_t index) {
     if (index >= donation().boxes.size()) return;
     const sLegionContributeBox& box = donation().boxes[index];
+    openBox_ = box.boxId;
     ui["hyd"].setText(box.donorThreshold);
     const std::string caption = !box.reached ? "lingqu2" : box.claimed ? "yilinqu" : "lingqu";
     ui["a"].clearFrame().setPicture("pelkui/res/picture/hecheng/" + caption + ".png");
-    ui["lingq"]
-        .onTap([this, id = box.boxId] { requestQuietly(kBoxClaimed, [id] { KXSenderHandler::legionGetAward(id); }); })
-        .enable(box.reached && !box.claimed);
+    const auto claim = [this, id = box.boxId] {
+        requestQuietly(kBoxClaimed, id, [id] { KXSenderHandler::legionGetAward(id); });
+    };
+    ui["lingq"].onTap(claim).enable(box.reached && !box.claimed);
 
     std::vector<Reward> rewards;
     for (const sLegionContributeItem& item : box.items)
@@ -239,7 +241,7 @@ void KXLegionDonate::processBoxClicked(std::size_t index) {
 
 void KXLegionDonate::onClaimed(NetDataPackage* package) {
     const u8 id = package->popAnByte();
-    ui["tanchu"].hide();
+    if (id == openBox_) ui["tanchu"].hide();
     EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     auto& boxes = donation().boxes;
     const auto box = std::find_if(boxes.begin(), boxes.end(), [id](const auto& each) { return each.boxId == id; });

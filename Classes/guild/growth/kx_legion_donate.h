@@ -31,5 +31,6 @@ class KXLegionDonate : public Panel, public OneOfAKind<KXLegionDonate> {
     void onClaimed(NetDataPackage* package);
 
     float barWidth_ = 0;  // when it is full
+    int openBox_ = -1;    // the id of the one in the pop-up
     Timer cooldown_;
 };

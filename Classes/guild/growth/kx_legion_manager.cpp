@@ -57,16 +57,17 @@ void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) 
 }
 
 void KXLegionManager::raise(u8 buildingId) {
-    const auto send = [buildingId] { KXSenderHandler::reqLegionManagerLevelUp(buildingId); };
-    if (requestQuietly(LUpdateDemesneResponse::kCode, send)) lastBuildingId_ = buildingId;
+    requestQuietly(LUpdateDemesneResponse::kCode, buildingId,
+                   [buildingId] { KXSenderHandler::reqLegionManagerLevelUp(buildingId); });
 }
 
 /// A payment has no reply of its own.
 void KXLegionManager::offerToPay(NetDataPackage* package) {
     const u32 price = package->popU32();
-    if (package->failed()) return;
+    const std::optional<u64> building = requests.answered();
+    if (package->failed() || !building) return;
     ask({.text = kGuildWorkPaid(price),
-         .yes = [id = lastBuildingId_] { KXSenderHandler::reqLegionMoneyLevel(id); },
+         .yes = [id = static_cast<u8>(*building)] { KXSenderHandler::reqLegionMoneyLevel(id); },
          .priority = 2});
 }
 

@@ -16,6 +16,4 @@ class KXLegionManager : public Panel, public OneOfAKind<KXLegionManager> {
     void raise(u8 buildingId);
     void offerToPay(NetDataPackage* package);
     void onRaised(NetDataPackage* package);
-
-    u8 lastBuildingId_ = 0;  // of the request that went out last
 };

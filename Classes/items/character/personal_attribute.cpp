@@ -130,9 +130,11 @@ void PersonalAttribute::closeSelect() {
 }
 
 void PersonalAttribute::chooseTitle(u32 id, const std::string& name) {
-    const auto putBack = [this, former = ui["titleshow"].text()] { ui["titleshow"].setText(former); };
+    const auto putBack = [this, name, former = ui["titleshow"].text()] {
+        if (ui["titleshow"].text() == name) ui["titleshow"].setText(former);
+    };
     if (requestQuietly(
-            kTitleChanged, [id] { KXSenderHandler::changeTitle(id); }, putBack))
+            kTitleChanged, id, [id] { KXSenderHandler::changeTitle(id); }, putBack))
         ui["titleshow"].setText(name);
     closeSelect();
 }

@@ -101,13 +101,13 @@ bool StallUI::init() {
     if (mode_ == StallMode::Own)
         initOwnStall();
     else
-        onReply({{kStallPurchase, &StallUI::onBought, &StallUI::onPurchaseRefused},
-                 {kStallGoodsDetail, [] {}, &StallUI::RefreshBuySc}});  // its own pop-up shows it
+        onReply({{kStallPurchase, &StallUI::onBought, &StallUI::RefreshBuySc},  // somebody may have been faster
+                 {kStallGoodsDetail, [] {}, &StallUI::RefreshBuySc}});          // its own pop-up shows it
     return true;
 }
 
 void StallUI::askToConfirm(Text question, std::function<void()> yes) {
-    ask({.text = std::move(question), .yes = std::move(yes)});
+    question_.ask({.text = std::move(question), .yes = std::move(yes)});
 }
 
 void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {
@@ -215,8 +215,8 @@ void StallUI::showShelf(const Sell_Table_List& shelf, int index) {
         if (requestQuietly(kShelfPrice, [index] { KXSenderHandler::reqMoreTable(index); })) unlockShelfIndex_ = index;
     });
     cell["zs"].onTap([this, goodsId = shelf.goodsId, item = shelf.itemUid] {
-        if (requestQuietly(kPromotionPrice, [goodsId] { KXSenderHandler::AskPushMoney(goodsId); }))
-            promotedItem_ = item;
+        lastToPromote_ = item;
+        requestQuietly(kPromotionPrice, item, [goodsId] { KXSenderHandler::AskPushMoney(goodsId); });
     });
 }
 
@@ -255,7 +255,7 @@ void StallUI::onUnlockPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
     const u16 shelves = reply->popU16();
-    if (reply->failed()) return;
+    if (reply->failed() || question_.isOpen()) return;
     askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = unlockShelfIndex_] {
         requestQuietly(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
     });
@@ -274,9 +274,9 @@ void StallUI::onStocked(NetDataPackage* reply) {
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
-    if (reply->failed()) return;
-    askToConfirm(kReallyPromote(price, kMoneyWord), [this, item = promotedItem_] {
-        requestQuietly(kPromoted, [item] { KXSenderHandler::AskPush(item); });
+    if (reply->failed() || question_.isOpen() || requests.answered() != lastToPromote_) return;
+    askToConfirm(kReallyPromote(price, kMoneyWord), [this, item = lastToPromote_] {
+        requestQuietly(kPromoted, item, [item] { KXSenderHandler::AskPush(item); });
     });
 }
 
@@ -307,21 +307,15 @@ void StallUI::updataBuySC(const std::string& name, u16 count) {
 
 void StallUI::askToBuy(const Sell_Table_List& goods) {
     askToConfirm(kReallyBuyAtStall(goods.price), [this, owner = ownerId_, goods] {
-        if (requestQuietly(kStallPurchase,
-                           [&] { KXSenderHandler::BuyItem(owner, goods.itemUid, goods.price, goods.count); }))
-            bought_ = goods;
+        requestQuietly(kStallPurchase, goods.itemUid,
+                       [&] { KXSenderHandler::BuyItem(owner, goods.itemUid, goods.price, goods.count); });
     });
 }
 
-/// Somebody may have been faster.
-void StallUI::onPurchaseRefused() {
-    bought_.reset();
-    RefreshBuySc();
-}
-
 void StallUI::onBought(NetDataPackage* reply) {
-    const auto goods = std::exchange(bought_, {});
-    if (goods) buyItemAction(*goods);
+    const std::vector<Sell_Table_List>& shelves = store().sellTables;
+    const auto bought = std::ranges::find(shelves, requests.answered(), &Sell_Table_List::itemUid);
+    if (bought != shelves.end()) buyItemAction(*bought);
     const PlayerName name = reply->popString();
     reply->popU32();
     updataBuySC(name, readStallGoods(reply));

@@ -45,7 +45,6 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
 
     // Another's.
     void askToBuy(const Sell_Table_List& goods);
-    void onPurchaseRefused();
     void onBought(NetDataPackage* reply);
     void buyItemAction(const Sell_Table_List& goods);
 
@@ -53,10 +52,9 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
     std::string stallName_;
     u32 ownerId_ = 0;
     int goodsShown_ = 0;
-    // What the request under way is about.
-    int unlockShelfIndex_ = 0;
-    u64 promotedItem_ = 0;
-    std::optional<Sell_Table_List> bought_;
+    OneQuestion question_;
+    int unlockShelfIndex_ = 0;  // of the request under way
+    u64 lastToPromote_ = 0;     // the goods whose "Cry out" was tapped last
     std::optional<BagWatch> bag_;
     Timer waitEnds_;
     Timer everyMinute_;

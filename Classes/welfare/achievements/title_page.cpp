@@ -131,18 +131,23 @@ void TitlePage::showWearToggle() const {
         wearToggle_.show(title->titleState != kNotOwned).check(title->titleState == kWorn);
 }
 
+/// What the player has tapped last stays until its own answer.
+void TitlePage::showAgreed() const {
+    if (!requests_.isWaiting(kTitleChanged)) showWearToggle();
+}
+
 void TitlePage::wearOrTakeOff() {
     const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
     const auto send = [wanted] { KXSenderHandler::reqChangeTitle(wanted); };
-    const auto undo = [this] { showWearToggle(); };
-    if (!requests_.requestQuietly(kTitleChanged, send, undo)) undo();
+    const auto undo = [this] { showAgreed(); };
+    if (!requests_.requestQuietly(kTitleChanged, wanted, send, undo)) undo();
 }
 
 void TitlePage::activeTitle(NetDataPackage* package) {
     u32 newId = 0, oldId = 0, number = 0;
     u8 newState = 0, oldState = 0;
     readFields(package, newId, newState, oldId, oldState, number);
-    if (package->failed()) return showWearToggle();
+    if (package->failed()) return showAgreed();
     for (const auto& [id, state] : {std::pair{newId, newState}, {oldId, oldState}}) {
         sTitleInfo* const title = id != 0 ? getTitleInfo(id) : nullptr;
         if (title) showTitleState(rowWithId(ui_["rq"], id), title->titleState = state);
@@ -151,7 +156,7 @@ void TitlePage::activeTitle(NetDataPackage* package) {
     if (const sTitleInfo* const title = getTitleInfo(newId); title && newState == kWorn)
         showWornPicture(title->pictureId);
     if (digits_) digits_->setString(std::to_string(number));
-    showWearToggle();
+    showAgreed();
 }
 
 void TitlePage::CheckFirst() const {

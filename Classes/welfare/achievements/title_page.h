@@ -25,6 +25,7 @@ class TitlePage {
     void updateTitleInfo(u32 titleId);
     void mutexCheckState(u32 titleId) const;
     void showWearToggle() const;
+    void showAgreed() const;
     void wearOrTakeOff();
     void activeTitle(NetDataPackage* package);
     void CheckFirst() const;
