@@ -133,6 +133,14 @@ def limited_goods_sell_out():
     step("tell_mall", command="Push"); see("Invite friends")
 
 
+@journey()
+def who_hears_nothing_of_a_purchase_isnt_offered_it_again():
+    open_panel("Shopping"); press("titlebutton4"); press("gm", nth=0)
+    server().refuse("shopItemBuy", "Not now."); press("bt1"); see("Not now."); widget("bt1")
+    expect("the wait for the answer 4e07 has run out"); server().delay("shopItemBuy", 12); press("bt1", settles=False)
+    wait(11); equal(shown("bt1"), False); see("Bought"); equal(len(requests("shopItemBuy")), 2)
+
+
 @journey(prepare=without_gems)
 def short_of_diamonds_leads_to_the_recharge():
     open_panel("Shopping"); press("titlebutton4"); press("gm", nth=0); press("bt1"); see("Not now"); picture("short")

@@ -241,7 +241,10 @@ void Mall::tryBuyItem(bool whateverLevel) {
 
 void Mall::buyItem(const PendingBuy& purchase) {
     const auto send = [&] { KXSenderHandler::shopItemBuy(purchase.goodsId, purchase.buyCount); };
-    if (!request(kShopBuyReply, send)) return;
+    const auto onFailure = [this] {
+        if (pendingBuy_) buyDialog_.hide();  // without an answer: it may have been bought all the same
+    };
+    if (!request(kShopBuyReply, send, onFailure)) return;
     pendingBuy_ = purchase;
     onPurchaseSent(purchase);
 }
