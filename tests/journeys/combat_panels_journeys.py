@@ -3,6 +3,7 @@ from journey import *
 from world_steps import *
 
 from features.auto_fight import AutoFight
+from features.places import FIELD
 from features.skills import DASH, IRON, THRUST, TOP_SKILL_LEVEL, Training
 from model import MONEY
 
@@ -88,6 +89,14 @@ def thresholds_are_kept():
     equal({name: settings()[name] for name in wanted}, wanted)
     restart()
     open_panel("AutoFightUI"); equal((read("textbox1"), read("textbox2")), ("75", "0"))
+
+
+@journey()
+def what_was_set_is_kept_however_the_panel_goes():
+    open_panel("AutoFightUI"); drag("hezi1", by=(102, 0)); key("back"); press_text("Cancel"); gone("AutoFightUI")
+    equal(settings()["hp_percent"], 75)
+    open_panel("AutoFightUI"); type_text("Back soon", into="kuang"); role().move_to(FIELD); arrive()
+    until(lambda: settings()["reply"] == "Back soon")
 
 
 @journey()

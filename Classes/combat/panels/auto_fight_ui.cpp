@@ -12,13 +12,13 @@
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
-#include "kxtek/layout/text_input.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -66,6 +66,7 @@ void toggleShown(Widget widget) { widget.show(!widget.isShown()); }
 DefendSelfAI& AutoFightUI::settings() { return *store().getProtectionAI(); }
 
 AutoFightUI::~AutoFightUI() {
+    if (SimpleTextInput* const reply = textFieldOf(ui["kuang"])) reply->removeIMEListener(this);
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
 }
 
@@ -103,8 +104,10 @@ bool AutoFightUI::init() {
     ui["xia"].scrollHorizontally();
     ui.enableAll({"textbox1", "textbox2"});
     ui.disableAll({"gd1", "gd2", "G1", "G2", "hpc", "mpc"});  // only the boxes around them take a finger
-    if (const auto* const input = ui["kuang"].as<KXUITextInput>())
-        input->getTextField()->setMaxCharCount(kLongestAutoReply);
+    if (SimpleTextInput* const reply = textFieldOf(ui["kuang"])) {
+        reply->setMaxCharCount(kLongestAutoReply);
+        reply->addIMEListener(this);
+    }
     ui["kuang"].setText(settings().getChatInfo());
     ui["kqgj"].showFinger(running::world() && running::world()->autoFightGuided);
     return true;
@@ -130,6 +133,19 @@ void AutoFightUI::closeAndSave(bool close, bool save) {
         settings().saveSet();
     }
     if (close) Panel::setClosedEvent();
+}
+
+/// It may have been taken from the player.
+void AutoFightUI::onExit() {
+    Panel::onExit();
+    if (!store().getProtectionAI()) return;
+    keepReply();
+    settings().saveSet();
+}
+
+void AutoFightUI::keepReply() const {
+    const std::string reply = ui["kuang"].text();
+    if (store().getProtectionAI() && reply != settings().getChatInfo()) settings().setChatInfo(reply);
 }
 
 void AutoFightUI::startOrStop() {

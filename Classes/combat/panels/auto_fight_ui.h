@@ -7,12 +7,13 @@
 #include "Classes/ui/helper/num_input_ui.h"
 #include "Classes/ui/kit/panel.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
+#include "kxtek/ui/text/ime_listener.h"
 
 class DefendSelfAI;
 
 /// Sets up the auto-fight and the potions that go with it, and starts or stops it. Each change goes into the store's
-/// DefendSelfAI at once, and to the server when the panel closes. Slot 0 is the potion for HP, 1 that for MP.
-class AutoFightUI : public Panel, public UINumInputListener, public ActionListener {
+/// DefendSelfAI at once, and to the server when the panel goes. Slot 0 is the potion for HP, 1 that for MP.
+class AutoFightUI : public Panel, public UINumInputListener, public ActionListener, private IMEListener {
   public:
     static AutoFightUI* node() { return initPanel(new AutoFightUI); }
     ~AutoFightUI() override;
@@ -21,6 +22,7 @@ class AutoFightUI : public Panel, public UINumInputListener, public ActionListen
     static void showTickEffect(Widget toggle);
 
     void setClosedEvent() override { closeAndSave(/*close=*/true, /*save=*/true); }
+    void onExit() override;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using Panel::onTouchBeganInUE;
     void onTouchBeganInUE(TopUIEditNode*, KXUIEComponent*, const UETouchEvent*) override { hasHold_ = false; }
@@ -34,6 +36,9 @@ class AutoFightUI : public Panel, public UINumInputListener, public ActionListen
     AutoFightUI() = default;
     [[nodiscard]] static DefendSelfAI& settings();
     void closeAndSave(bool close, bool save);
+    bool attachWithIME(UIBaseComponent*) override { return true; }
+    bool detachWithIME(UIBaseComponent*) override { return keepReply(), true; }
+    void keepReply() const;
     void startOrStop();
 
     void showSwitches();
