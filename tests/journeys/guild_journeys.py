@@ -79,6 +79,14 @@ def guild_is_looked_for():
 
 
 @journey()
+def a_hurried_second_tap_applies_once():
+    open_guild(); see("Iron Crane"); settle(); server().delay("guildJoin", 1)
+    for _ in range(2):
+        press("sq", row="Iron Crane", settles=False); frames(10)
+    widget("cancel", row="Iron Crane"); equal(len(requests("guildJoin")), 1)
+
+
+@journey()
 def who_was_sent_away_at_once_is_back_at_the_list():
     open_guild(); see("Lotus Guard"); settle()
     server().refuse("guildInfo", "You are in no guild.", 255)

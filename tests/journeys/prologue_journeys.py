@@ -48,6 +48,14 @@ def new_role_fights_alone_and_comes_to_town():
 
 
 @journey(role="ann", prepare=prologue.begin)
+def a_hurried_second_ok_takes_up_no_second_weapon():
+    open_panel("WeaponUnLockUI"); press("btn1"); server().delay("changeMap", 1)
+    for _ in range(2):
+        press("ok", settles=False); frames(15)
+    arrive(); equal((world().map, requests("unLockWeapon")), (TOWN.id, [[1]]))
+
+
+@journey(role="ann", prepare=prologue.begin)
 def hits_and_states_follow_their_rules():
     script("world:stopSingleEvent(); Near = world:single_addMonster(7, 1, 800, 1136, 2); Near:setPhyMinDmg(0)")
     script("assert(world:single_calculateArea(0, 5, 5, nil) == 1 and world:single_calculateArea(0, 5, 5, Near) == 0)")

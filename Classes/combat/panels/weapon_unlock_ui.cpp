@@ -7,6 +7,7 @@
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
 #include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
@@ -28,6 +29,7 @@ const PanelLayout kWeaponConfirmLayout{"pelk_jiesuo/ui_queren_1.gui.xml",
                                        {"qiang", "dao", "zhang", "lvl", "ok", "cancel"}};
 
 enum WeaponState { kLevelTooLow = -1, kUnlockable = 0, kWeaponUnlocked = 1 };
+constexpr u16 kMapRefused = 0x9005;
 constexpr int kWeaponKinds = 3;
 constexpr const char* kWeaponSigns[kWeaponKinds] = {"qiang", "dao", "zhang"};
 constexpr int kWeaponFigureTag = 124;
@@ -133,12 +135,19 @@ void WeaponUnLockUI::choose(int buttonNumber) {
 }
 
 void WeaponUnLockUI::unlockChosen() {
-    KXSenderHandler::unLockWeapon(static_cast<u8>(chosenWeapon_));
+    const auto unlock = [this] { KXSenderHandler::unLockWeapon(static_cast<u8>(chosenWeapon_)); };
     GameWorld* const world = running::world();
-    if (!world || !store().isInSingleMode()) return setClosed(true);
-    // In the prologue no server answers.
-    world->excuteFunction("single_gatherItem", static_cast<float>(chosenWeapon_));
-    KXSenderHandler::changeMap(0, 0, 0);
+    if (!world || !store().isInSingleMode()) {
+        unlock();
+        return setClosed(true);
+    }
+    // In the prologue the choice counts at once, and the question stays until the map goes.
+    const auto beginLife = [&] {
+        unlock();
+        world->excuteFunction("single_gatherItem", static_cast<float>(chosenWeapon_));
+        KXSenderHandler::changeMap(0, 0, 0);
+    };
+    if (!requestQuietly({KXDATA_RP_ENTERMAP, kMapRefused}, beginLife)) return;
     world->getUser()->setWeaponType(static_cast<s16>(chosenWeapon_));
     store().weaponType = static_cast<u8>(chosenWeapon_);
 }

@@ -29,7 +29,9 @@ void LegionJoin::setChangStateListener(const LegionTable* list) {
 
 void LegionJoin::Details() const { LLookRequest(legionId_).send(); }
 
-void LegionJoin::Join() const { LJoinRequest(legionId_).send(); }
+void LegionJoin::Join() {
+    requestQuietly(LJoinResponse::kCode, [this] { LJoinRequest(legionId_).send(); });
+}
 
 void LegionJoin::HandleJoin() const {
     warn(kHasApplied);

@@ -12,7 +12,7 @@ class LegionJoin : public PanelPart {
     bool init() override;
 
     void Details() const;
-    void Join() const;
+    void Join();
     void setChangStateListener(const LegionTable* list);  // it may close first
 
   private:

@@ -82,8 +82,7 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
         .setColor(guild.joinState ? kWarningRed : kLeafGreen);
     showApplied(row, guild.joinState == TE::kApplied);
     row["sq"].onTap([this, id = guild.legionId] {
-        LJoinRequest(id).send();
-        applying_.add(id);
+        if (requestQuietly(LJoinResponse::kCode, id, [id] { LJoinRequest(id).send(); })) applying_.add(id);
     });
     row["cancel"].onTap([this, id = guild.legionId] {
         LCancelJoinRequest(id).send();
