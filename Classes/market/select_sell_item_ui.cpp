@@ -23,15 +23,15 @@ bool SelectSellItemUI::init() {
         warn(kGoodsAreOnSale);
     };
     onReply({{kPutUpForAuction, onAuctioned}, {kStallStocked, [this] { leave(); }}});
-    if (detailMode_ == ItemDetail::kToShelf) onReply({{kStallClosed, &SelectSellItemUI::leaveWithDetail}});
+    if (detailMode_ == ItemDetail::kToShelf) onReply({{kStallClosed, &SelectSellItemUI::leaveWithAllAbove}});
     const Widget pages = ui["huadong"].enable().scrollVertically().showSideBar(false).bounce(false);
     if (KXUIScrollNode* const list = pages.scrollNode()) list->setMoveThreshold(5);
     showBag();
     return true;
 }
 
-void SelectSellItemUI::leaveWithDetail() {
-    CloseChildController();
+void SelectSellItemUI::leaveWithAllAbove() {
+    showPanel(this, /*closeCurrent=*/true);
     leave();
 }
 

@@ -13,7 +13,7 @@ class SelectSellItemUI : public MarketDialog, public OneOfAKind<SelectSellItemUI
     explicit SelectSellItemUI(int detailMode) : detailMode_(detailMode) {}
     bool init() override;
     void showBag() const;
-    void leaveWithDetail();
+    void leaveWithAllAbove();
 
     const int detailMode_;
     const BagWatch bag_{[this] { showBag(); }};

@@ -202,6 +202,19 @@ def what_has_run_out_on_the_server_leaves_the_lists():
     skip(purchase_orders.SECONDS); see_no("0/5")
 
 
+@journey(prepare=only_sweets)
+def who_has_left_the_house_hears_that_his_goods_are_not_on_sale():
+    open_panel("NpcMarket"); press("title2"); press("jishou"); sell_peach(9000)
+    server().delay("auctionOnSale", 3); press("sell", settles=False)
+    press("close", inside="SelectSellItemUI", settles=False); press("backBtn", settles=False); gone("NpcMarket")
+    role().purse[MONEY] = 0; see("You can't pay the fee.")
+
+
+@journey()
+def orders_say_nothing_of_the_history():
+    open_panel("NpcMarket"); server().refuse("getMarketOrderList", "Busy."); press("title3"); see("Busy."); gone("sg_tishi")
+
+
 @journey()
 def an_empty_page_gives_way_to_the_first():
     open_panel("NpcMarket"); see("1/5"); settle(); step("command_house", command="turnDown"); see("2/5")
@@ -278,10 +291,10 @@ def a_stall_closes_with_its_seller():
 @journey(prepare=only_sweets)
 def what_is_for_the_shelf_closes_with_the_stall():
     stand_at("meditation"); press("touxiang"); press("baitan"); press("bt1"); see("Rent a stall", within=30); settle(); press_text("OK")
-    press("shangjia"); press("ItemShow", inside="huadong", nth=0); widget("shell", inside="ItemDetail")
+    press("shangjia"); press("ItemShow", inside="huadong", nth=0); in_detail("shell"); widget("shuru110")
     with server().lock:
         stalls.close(role())
-    gone("StallUI"); gone("SelectSellItemUI"); gone("ItemDetail")
+    gone("StallUI"); gone("SelectSellItemUI"); gone("ItemDetail"); gone("shuru110")
 
 
 @journey()

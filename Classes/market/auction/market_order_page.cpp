@@ -51,7 +51,7 @@ MarketOrderPage::MarketOrderPage(Widget ui, Requests& requests) : ui_(ui), reque
         fetch(/*history=*/false);
     };
     requests.listen(kOrderCollectedReply, collected);
-    ui.hideAll({"kuai_aa", "kuai_bb"});
+    ui.hideAll({"kuai_aa", "kuai_bb", "sg_tishi"});
     withoutPressEffect(ui["shougoubtn"]).onTap([this] { fetch(/*history=*/false); });
     withoutPressEffect(ui["jilubtn"]).onTap([this] { fetch(/*history=*/true); });
 }

@@ -13,6 +13,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/world/world_messages.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -44,6 +45,13 @@ Text timeOnSaleText(u32 seconds) {
 int openingHour(const char* key) {
     return stringToInt(KXUtilExt::getInstance()->getStringByConfig("npcmarket", "OPENTIME", key, "0"));
 }
+
+/// An open page offers slots, or tells it itself.
+void onSaleAnswered(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0 && !MarketSellPage::getInstance()) warnOf(&package);
+}
+
+const WorldMessages kSaleMessages{{kPutUpForAuction, onSaleAnswered}};
 
 }  // namespace
 

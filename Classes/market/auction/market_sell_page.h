@@ -2,10 +2,10 @@
 
 #include "Classes/market/auction/auction_records.h"
 #include "Classes/ui/kit/pager.h"
-#include "Classes/ui/kit/question.h"
+#include "Classes/ui/kit/panel.h"
 
 /// The sell tab of the auction house: the player's goods on sale, and his slots for them.
-class MarketSellPage {
+class MarketSellPage : public OneOfAKind<MarketSellPage> {
   public:
     /// The arguments outlive it.
     MarketSellPage(Widget ui, Requests& requests, MarketSettings& settings);
