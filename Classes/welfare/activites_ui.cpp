@@ -137,7 +137,11 @@ void ActivitesUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) 
     if (!world || world->part<WinOpen>().getWinOpen() || world->getEventFlag() == 0) Panel::onTouchInUE(name, widget);
 }
 
-void ActivitesUI::choose(const sHuoDongItem& item) {
+/// The activity may have opened or closed since its entry was made.
+void ActivitesUI::choose(const sHuoDongItem& shown) {
+    const std::vector<sHuoDongItem>& newest = store().activityItems;
+    const auto same = std::ranges::find(newest, shown.activityId, &sHuoDongItem::activityId);
+    const sHuoDongItem item = same != newest.end() ? *same : shown;
     KXSenderHandler::requestUpdateHuodongFlag(item.activityId);
     const ActivityKind* const kind = kindOf(item);
     if (!kind) return;

@@ -28,5 +28,5 @@ class ActivitesUI : public Panel, public OneOfAKind<ActivitesUI> {
     ActivitesUI() = default;
     void updateFuncBtnState();
     void fillEntry(Widget entry, const sHuoDongItem& item);
-    void choose(const sHuoDongItem& item);
+    void choose(const sHuoDongItem& shown);
 };

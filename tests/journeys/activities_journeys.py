@@ -1,5 +1,5 @@
 """The list of activities, notices, meditation and the hot spring."""
-from features.activities import HOT_SPRING, SPRING_GATE
+from features.activities import HOT_SPRING, SPRING_GATE, list_activities
 from features.meditation import STONE, Sitting
 from features.places import TOWN
 from journey import *
@@ -32,6 +32,21 @@ def entry_with_news_moves_up_and_a_closed_one_warns():
     see_no("This activity isn't open now.")
     press_text("The big world")
     see("This activity isn't open now.")
+
+
+@journey()
+def who_waits_at_the_list_for_an_activity_gets_in():
+    command("!activity 1")
+    open_from_tool_bar("huodong")
+    scroll_to_the_end()
+    press_text("The big world")
+    see("This activity isn't open now.")
+    command("!activity 1")
+    with server().lock:
+        list_activities(role())
+    settle()
+    press_text("The big world")
+    see("Open now")
 
 
 @journey()
@@ -151,6 +166,15 @@ def an_unanswered_sitting_leaves_the_experience_bar_alone():
     press("ItemShow", inside="HaveSitUI", nth=0); widget("gundongqu"); wait(0.5); server().lose("reqHaveSit"); tolerate("wait")
     press_text("Use"); settle(); press_text("OK"); wait(11)
     before = role().exp; command("!exp 1000"); see(f"{before + 1000}/{role().max_exp}")
+
+
+@journey()
+def stones_that_come_are_counted():
+    open_panel("HaveSitUI")
+    see("0", inside="n1")
+    command("!stones")
+    gone("n1")
+    see("3", inside="HaveSitUI")
 
 
 @journey()

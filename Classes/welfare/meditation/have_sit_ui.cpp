@@ -1,6 +1,5 @@
 #include "Classes/welfare/meditation/have_sit_ui.h"
 
-#include "Classes/items/bag/bag_watch.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -91,6 +90,10 @@ bool HaveSitUI::init() {
 }
 
 void HaveSitUI::createStoneData() {
+    if (const std::optional<TextId> lack = showStones()) warn(*lack);
+}
+
+std::optional<TextId> HaveSitUI::showStones() {
     const UserData& player = store();
     for (int slot = 1; slot <= kStoneSlots; ++slot) {
         ui.at("", slot).clear();
@@ -99,15 +102,16 @@ void HaveSitUI::createStoneData() {
     int slot = 0, lastHeld = 0;
     for (const sitItemData& stone : player.sitItems) {
         if (player.level < stone.minLevel || player.level > stone.maxLevel) continue;
-        if (++slot > kStoneSlots) return;
+        if (++slot > kStoneSlots) return {};
         if (showStone(slot, stone) > 0) lastHeld = slot;
     }
     if (player.sitTimes == 0) {
-        if (player.sitStoneUsed >= player.sitStoneMax) return warn(kNoSittingLeft);
-        if (lastHeld == 0) return warn(kNoStone);
+        if (player.sitStoneUsed >= player.sitStoneMax) return kNoSittingLeft;
+        if (lastHeld == 0) return kNoStone;
     }
     if (const Widget ring = ui.at("", lastHeld).playUiEffect("ring_xuanzhuan", /*loop=*/true))
         ring.node()->setScale(1.2f);
+    return {};
 }
 
 int HaveSitUI::showStone(int slot, const sitItemData& stone) {

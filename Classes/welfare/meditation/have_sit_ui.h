@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -17,6 +20,8 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
   private:
     HaveSitUI() = default;
     void createStoneData();
+    /// Answers why he can't sit, if so.
+    std::optional<TextId> showStones();
     /// Answers how many of it the bag holds.
     int showStone(int slot, const sitItemData& stone);
     void showStoneDetail(u32 templateId) const;
@@ -32,4 +37,5 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
     bool askNoMore_ = false;    // the box of the question
     s64 cycleStart_ = 0;        // milliseconds of the steady clock
     Timer barTick_;
+    const BagWatch bag_{[this] { showStones(); }};
 };
