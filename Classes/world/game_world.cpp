@@ -44,13 +44,10 @@ constexpr float kOpeningScale = 0.45f;
 constexpr s16 kChannelWithAccountInfo = 57;
 constexpr u16 kWorldBuiltRequest = 0x3417;
 
-/// The prologue has played with figures of its own.
+/// The prologue plays with figures of its own, however often it begins anew.
 void takeBackFromPrologue() {
     UserData& data = store();
-    if (g_iFromSingleMap == -1) {
-        g_iFromSingleMap = data.isInSingleMode() ? 1 : 0;
-        return;
-    }
+    if (data.isInSingleMode()) return void(g_iFromSingleMap = 1);
     if (g_iFromSingleMap != 1 || !data.personalAttribute) return;
     const PersonalAttributeResponse& own = *data.personalAttribute;
     data.level = own.level;
@@ -58,6 +55,8 @@ void takeBackFromPrologue() {
     data.maxExp = own.maxExp;
     data.maxHp = own.maxHp;
     data.maxMp = own.maxMp;
+    data.hp = std::min(data.hp, data.maxHp);
+    data.mp = std::min(data.mp, data.maxMp);
     data.speed = own.speed;
     g_iFromSingleMap = 0;
 }

@@ -41,8 +41,8 @@ struct SkillHit;
 struct StateOrder;
 
 // For the scripts of the first map after a login.
-inline PerRole<bool> g_bIsFirst = true;     // they haven't heard of a map yet
-inline PerRole<int> g_iFromSingleMap = -1;  // 1 after the offline prologue, 0 after another map, -1 at first
+inline PerRole<bool> g_bIsFirst = true;    // they haven't heard of a map yet
+inline PerRole<int> g_iFromSingleMap = 0;  // 1 from the offline prologue until the role has its own values back
 
 /// The world layer of the running game: the map, the hero and every other unit. Each map has a new one. GL thread.
 ///

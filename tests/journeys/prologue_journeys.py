@@ -10,6 +10,12 @@ from world_steps import *
 BOAR, KING = "Mist Boar", "King of the Mist"
 
 
+def lead_to(area):
+    with server().lock:
+        role().move_to(area)
+    arrive()
+
+
 @journey(role="ann", prepare=prologue.begin)
 def new_role_fights_alone_and_comes_to_town():
     see(re.compile("Drag the wheel"))
@@ -53,6 +59,16 @@ def a_hurried_second_ok_takes_up_no_second_weapon():
     for _ in range(2):
         press("ok", settles=False); frames(15)
     arrive(); equal((world().map, requests("unLockWeapon")), (TOWN.id, [[1]]))
+
+
+@journey(role="ann", prepare=prologue.begin)
+def the_mist_leaves_the_role_his_own_life():
+    see(re.compile("Drag the wheel")); server().drop(); arrive(); see(re.compile("Drag the wheel"))
+    for _ in range(2):
+        equal(hero().hp, 600)
+        lead_to(TOWN)
+        see(f"{role().hp}/{role().max_hp}", "Lv.1"); picture("own")
+        lead_to(prologue.own_mist(role()))
 
 
 @journey(role="ann", prepare=prologue.begin)
