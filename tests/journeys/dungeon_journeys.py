@@ -346,6 +346,16 @@ def dungeon_tells_of_doors_drops_and_calls():
     see("Aster calls for help."); settle(); picture("call"); press_text("OK"); sent("callFriendAnswer", 77, 1)
 
 
+@journey()
+def the_newer_call_of_a_friend_takes_the_place_of_his_older_one():
+    with server().lock:
+        for friend, sentence in ((77, "Aster calls into the Crypt."), (78, "Bram calls."), (77, "Aster calls into the Volcano.")):
+            role().send(0x4314, "u32 u32=20 str", friend, sentence)
+    see("Bram calls."); settle(); press_text("OK"); sent("callFriendAnswer", 78, 1)
+    see("Aster calls into the Volcano."); settle(); press_text("Cancel"); see_no(re.compile("calls"))
+    equal(len(requests("callFriendAnswer")), 2)
+
+
 def revives_by_himself(role):
     role.state(AutoFight).settings["revives"] = 1
 

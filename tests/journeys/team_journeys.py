@@ -132,6 +132,17 @@ def a_member_hears_a_summons_and_leaves_by_the_tracker():
 
 
 @journey()
+def a_summons_ends_when_somebody_else_leads():
+    command("!mate"); command("!mate"); mates = team.team_of(role()).members
+    with server().lock:
+        team.lead(team.team_of(role()), mates[1]); team.summon(mates[1], role())
+    see("calls you. Will you come?")
+    with server().lock:
+        team.lead(team.team_of(role()), mates[2])
+    see_no("calls you. Will you come?")
+
+
+@journey()
 def leader_summons_and_sends_a_place_that_can_be_tapped():
     command("!mate"); press("duiwu")
     mate = team.team_of(role()).members[1]

@@ -138,6 +138,13 @@ def unanswered_opponent_comes_without_the_question():
 
 
 @journey(prepare=on_floor(32))
+def a_match_that_is_called_off_takes_its_question_along():
+    open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn")
+    see("An opponent is found. Enter?", within=30); role().send(0x4D18, "u8=0")
+    see("The search for an opponent has ended."); see_no("An opponent is found. Enter?")
+
+
+@journey(prepare=on_floor(32))
 def an_opponent_who_is_found_too_late_leaves_nothing_behind():
     open_war_god_tower(); server().delay("reqWizardPkCancel", 1)
     press("pipeiduishou100"); press("quxiaopipei1", settles=False); role().send(0x4D08); wait(2)

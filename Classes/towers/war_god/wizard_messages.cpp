@@ -34,6 +34,7 @@ void endMatching() { store().wizardMatched = store().wizardMatching = false; }
 void giveUpSearch() {
     if (!store().wizardMatching && !store().wizardMatched && !KXWizardMatchUI::getInstance()) return;
     endMatching();
+    closeQuestions(DialogEvent::MatchFound);
     KXWizardMatchUI::endFailedSearch();
 }
 
@@ -57,6 +58,7 @@ void onMatchConfirmed(GameWorld&, NetDataPackage&) {
     YQPopComponent* const question = askPlayer({.text = kOpponentFound,
                                                 .named = {"match_jinru", "match_cancel"},
                                                 .priority = kMatchDialogPriority,
+                                                .event = DialogEvent::MatchFound,
                                                 .lasts = Lifetime::Login});
     if (question) question->setTime(kSecondsUntilMatch, nullptr, /*closeOnTimeOut=*/true);
 }

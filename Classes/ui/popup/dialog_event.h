@@ -11,7 +11,6 @@ enum class DialogEvent : u8 {
     // Asked once: while one is open, the same isn't asked again.
     TeamOffer,
     FriendOffer,
-    FriendsCall,
     LeaveDungeon,
     GiveUpProtection,
     BuyStall,
@@ -20,7 +19,9 @@ enum class DialogEvent : u8 {
     EntryVote,
 
     // Only for closeEvent and getPopUIByEvent.
+    FriendsCall,
     KickVote,
+    MatchFound,
     Summons,
     DungeonEnd,
 };

@@ -74,6 +74,7 @@ void onNewLeader(NetDataPackage& package) {
     const u32 roleId = package.popU32();
     if (package.failed()) return;
     team::setLeader(roleId);
+    closeQuestions(DialogEvent::Summons);  // it was the former one's
     std::string name = team::inTeam(roleId) ? team::find(roleId)->name : "";
     if (User* const hero = running::hero(); hero && hero->getRoleId() == roleId) {
         running::world()->upDataFollowLeader(false);  // he followed the former one
