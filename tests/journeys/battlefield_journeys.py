@@ -11,6 +11,7 @@ from features.dungeon_gates import ARENA_GATE, BIG_WORLD, BIG_WORLD_GATE, go_in,
 from features.places import BOAR, FIELD, TOWN
 from hud_steps import press_hud
 from model import DIAMONDS, MONEY
+from wire import pack
 
 
 def enter_big_world():
@@ -66,6 +67,14 @@ def black_market_waits_sells_and_closes():
     picture("count"); press("bt1"); see(re.compile("Pay 30 merit")); press_text("OK")
     equal((read("bdgongxunshuzhi"), role().bag.count(RED_POTION)), ("70", potions + 3))
     press("backBtn"); talk_to("Shady Fu"); see("The shop closes in"); skip(big_world.SALE_ENDS); equal(read("t3"), "The shop is closed.")
+
+
+@journey()
+def a_merchant_who_names_his_next_sale_is_asked_once():
+    enter_big_world(); asked = len(requests("reqBigWorldShopTime"))
+    role().send(0x5427, "str=now u32=0 u32=5"); settle(); next_sale = pack("str u32 u32", "20:00", 0, 0)
+    role().link.meddle = lambda packet: [(packet[0], next_sale, packet[2]) if packet[0] == 0x5427 else packet]
+    wait(30); assert 1 <= len(requests("reqBigWorldShopTime")) - asked <= 2  # the second one is that of each 40 seconds
 
 
 @journey(prepare=before(ARENA_GATE, TOWN))

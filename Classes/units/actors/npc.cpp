@@ -188,7 +188,8 @@ void Npc::upData_BigWorldShopTime(float dt) {
     } else if (!countDownToArrival(shop, now)) {
         return;
     }
-    if (shop.untilLeaving - static_cast<float>(now - shop.countedAt) >= 1) return;
+    // Asked once: a server that names the next sale leaves him as he is.
+    if (shop.untilLeaving <= 0 || shop.untilLeaving - static_cast<float>(now - shop.countedAt) >= 1) return;
     shop.untilLeaving = 0;
     KXSenderHandler::reqBigWorldShopTime();
 }
