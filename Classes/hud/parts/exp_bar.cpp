@@ -102,7 +102,9 @@ void ExpBar::roll(s64 from, s64 to) {
 }
 
 void ExpBar::expValueChangeTick(float) {
-    if (store().maxExpBefore != store().maxExpAfter) store().expTickActive = true;
+    GameWorld* const world = running::world();
+    const bool leadsOn = world && world->part<LevelUps>().leadsOn;
+    if (leadsOn && store().maxExpBefore != store().maxExpAfter) store().expTickActive = true;
     const bool goesOn = roll_.step(store().maxExpBefore, store().maxExpAfter);
     showRolled();
     if (!goesOn) endRoll();

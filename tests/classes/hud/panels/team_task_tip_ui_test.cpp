@@ -1,5 +1,6 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/combat/level_ups.h"
+#include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -131,6 +132,22 @@ TEST_F(TrackerTest, WhoIsSteeredIsSentToNoTask) {
             frames(5);
             EXPECT_EQ(takeRequests().find("9300 ") == std::string::npos, steered);
         }
+}
+
+TEST_F(TrackerTest, ALevelOfAnotherRewardLeadsToNoTask) {
+    addTask(5);
+    for (const bool ofTask : {false, true}) {
+        takeRequests();
+        world().part<LevelUps>().leadsOn = ofTask;
+        FightingCapactionDate::getInstence()->checkNumber(12);
+        while (FightingCapactionDate::isBusy()) {  // its pop-up ends while the bar rolls
+            store().maxExpBefore = 100;
+            store().maxExpAfter = 300;
+            hud().updateExpPanel(90, 10);
+            frames(1);
+        }
+        EXPECT_EQ(takeRequests().find("9300 ") != std::string::npos, ofTask);
+    }
 }
 
 TEST_F(TrackerTest, TheFingerComesBackWhenTheHeroLeavesTheTasksPlace) {
