@@ -185,6 +185,7 @@ void UserData::fileProcess(NetDataPackage* package) {
 void UserData::readEquipment(NetDataPackage* package) {
     std::vector<EquipmentEntry> entries;
     readList<u8>(package, entries);
+    equipArray.fill(0);  // he may have taken things off while the link was broken
     for (const EquipmentEntry& entry : entries) {
         if (entry.part < equipArray.size()) equipArray[entry.part] = entry.appearance;
         if (entry.part == 1) weaponType = static_cast<u8>(entry.id);

@@ -48,6 +48,7 @@ TEST_F(RoleData, FillsTheStore) {
     player.fastBar[3] = engine::Ref<Fast>::adopt(new SkillFast);
     player.compareRecord.emplace();
     player.isFollowLeader = true;
+    player.equipArray[17] = 55;
     ASSERT_TRUE(read(roleData()));
 
     EXPECT_EQ(player.name, "Ann");
@@ -61,6 +62,7 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_EQ(player.guildRights, 1);
     EXPECT_EQ(player.equipArray[1], 501u);
     EXPECT_EQ(player.equipArray[5], 502u);
+    EXPECT_EQ(player.equipArray[17], 0u) << "he wears it no more";
     EXPECT_EQ(player.weaponType, 3) << "the low byte of the weapon's id";
     EXPECT_EQ(player.power, 40u) << "never above the maximum";
     EXPECT_EQ(player.roleTimeValue, 20u);
