@@ -82,7 +82,8 @@ TargetUI* TargetUI::setTarget(Unit* unit) {
     return portrait->build(*look) ? portrait : nullptr;
 }
 
-TargetUI::TargetUI(Unit* unit) : target_(unit), fighter_(dynamic_cast<UnitSprite*>(unit)) {}
+TargetUI::TargetUI(Unit* unit)
+    : target_(unit), fighter_(dynamic_cast<UnitSprite*>(unit)), lastLevel_(fighter_ ? fighter_->getLevel() : 0) {}
 
 TargetUI::~TargetUI() = default;
 
@@ -118,6 +119,10 @@ bool TargetUI::build(const Look& look) {
 }
 
 void TargetUI::update(float) {
+    if (fighter_->getLevel() != lastLevel_) {
+        lastLevel_ = fighter_->getLevel();
+        ui["mb_mingzi"].setText(Look::of(*target_)->name);
+    }
     const u32 hp = fighter_->getHP();
     const u32 maxHp = fighter_->getMaxHP();
     if (hp == lastHp_ && maxHp == lastMaxHp_) return;

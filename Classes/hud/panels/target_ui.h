@@ -32,6 +32,7 @@ class TargetUI : public HudPanel {
     const engine::Ref<Unit> target_;
     UnitSprite* const fighter_;               // the target, if it has HP
     engine::ProgressTimer* hpBar_ = nullptr;  // in the layout; null without its picture
+    u16 lastLevel_;
     s64 lastHp_ = -1;
     s64 lastMaxHp_ = -1;
 };

@@ -192,14 +192,15 @@ TEST_F(ControlsTest, ABarThatFadesLeavesTheHeroToHisScript) {
     EXPECT_FALSE(hero().canControl());
 }
 
-TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndOutlivesIt) {
+TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndLevelAndOutlivesIt) {
     auto* const slime = static_cast<UnitSprite*>(addMonster(3, 1, 0));
     const engine::Ref<TargetUI> target = TargetUI::setTarget(slime);
     slime->setHP(45);
+    slime->setLevel(6);
     world().removeSp(slime);
     frames(1);
     target->update(0);
-    EXPECT_EQ(labelsIn(target.get()), "Slime Lv.5|45/60|");
+    EXPECT_EQ(labelsIn(target.get()), "Slime Lv.6|45/60|");
     EXPECT_EQ(labelsIn(TargetUI::setTarget(addNpc(4, 2, 0))), "Elder|");
     EXPECT_EQ(TargetUI::setTarget(Unit::initUnit()), nullptr);
 }
