@@ -16,6 +16,8 @@ namespace {
 void tellRefusal(const NetDataPackage& packet) {
     const u16 code = packet.getType();
     if (!isRefusal(packet) || resultMeans(code) != ResultMeans::Text) return;
+    // What nobody has ever listened for may bring anything. Who asks for something without listening gives the answer a
+    // row of WorldMessages, or the player never hears of a refusal.
     if (!WorldMessages::knows(code) && !KXSenderHandler::hasBeenHeard(code)) return;
     if (const auto copy = NetDataPackage::packWithPackage(&packet, NetDataPackage::kBodyCopy)) warnOf(copy.get());
 }

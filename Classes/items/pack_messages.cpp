@@ -302,6 +302,7 @@ const WorldMessages kPackMessages{
     {0x2516, onBagDetails},
     {0x251C, onBagMayOpen},
     {kNewWornPack, onWorn},
+    {kEquipReply},  // the hero puts a new weapon on by himself
     {0x2806, onWornChanged},
     {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); }},
     {0x2824, onOneDetail},

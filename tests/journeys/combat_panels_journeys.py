@@ -71,6 +71,12 @@ def second_weapon_is_chosen():
     sent("unLockWeapon", 2); sent("equipSelf"); gone("WeaponUnLockUI")
 
 
+@journey(role="bo")
+def a_new_weapon_that_may_not_be_worn_says_why():
+    command("!level 10"); wait(3); command("!weapon"); server().refuse("equipSelf", "Your hands are tied.")
+    press("btn2"); press("ok"); see("Your hands are tied.")
+
+
 def settings():
     return role().state(AutoFight).settings
 
