@@ -1,23 +1,35 @@
 """A refused reply changes nothing but for the message that it brings. Refused copies of all replies that a journey has heard come
 unasked: on its own screen, and then at the main screen."""
 import itertools
+import pathlib
+import re
 
 import journey
 import wire
 from findings import Findings
 from journey import restart, role, scene, server
-from marked import data_codes
 from memory import REFUSED, break_link, is_in_prologue, reach_quiet, stand_still
 from model import registry
 from monkey import TICK, pass_time
 from recall import differences, note_screen, panels_of, recall_all, recall_hud, tell_changes
 from replay import play_through, replay_of
 
+TABLE = pathlib.Path(__file__).resolve().parents[3] / "Classes/net/result_means.cpp"
+HEED_ZERO = {0x38C0, 0x4013, 0x480E}  # the text is shown in any case, but only 0 does more
 TEXTS = "Not at all.", ""  # some refusals have none
 OF_LOGIN = {0x1005, 0x1007, 0x1049, 0x2001, 0x2003, 0x2007, 0x2009, 0x200F, 0x202A, 0x104A, 0x1101}
 # These end or show something themselves, as their panels are meant to.
 OF_PANEL = {0x2521: "ItemDetail", 0x2710: "TaskUI", 0x4C0D: "KXCDKeyExchange", 0x7C03: "FightSpriteUI", 0x4048: "NpcMarket"}
 _tried = set()  # in this run, at the main screen: the codes of the login come again with each journey
+
+
+def listed_codes(name):
+    """In one of the client's tables."""
+    return {int(code, 16) for code in re.findall(r"0x\w+", re.search(rf"{name}\[\] = \{{(.*?)\}}", TABLE.read_text(), re.S)[1])}
+
+
+def data_codes():
+    return listed_codes("kData") - HEED_ZERO
 
 
 def reply_codes():
