@@ -5,6 +5,7 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
+#include "Classes/chat/chat_codes.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/chat/panels/channel_setting.h"
 #include "Classes/chat/room/chat_evaluate.h"
@@ -27,15 +28,6 @@
 #include "engine/base/clock.h"
 
 namespace {
-
-enum ChatCode : u16 {
-    kChatLine = 0x8004,
-    kPrivateSent = 0x8001,
-    kChannelSent = 0x8003,
-    kChatLimit = 0x8007,
-    kLineEvaluated = 0x8009,
-    kChatLines = 0xD0C5,
-};
 
 constexpr std::ptrdiff_t kChannelLimit = 10;
 constexpr std::size_t kTotalLimit = kChannelLimit * kChannelCount;

@@ -4,6 +4,7 @@ import re
 from bag_steps import tap_item
 from features import chat, dungeon_gates
 from features.catalogue import PEACH
+from features.death import revive
 from features.places import FIELD
 from journey import *
 from wire import pack
@@ -68,6 +69,27 @@ def a_line_with_face_item_and_place_reaches_another_player():
 def a_line_outlives_a_change_of_the_map():
     open_room("quyu"); type_text("I am on my way", into="TextInputUI"); role().move_to(FIELD); arrive()
     open_room("quyu"); see("I am on my way"); press("backBtn"); open_room("quyu"); see_no("I am on my way")
+
+
+@journey()
+def a_line_outlives_his_death():
+    open_room("quyu"); type_text("Help me", into="TextInputUI"); command("!die"); widget("death_btn1"); gone("ChatRoomUI")
+    with server().lock:
+        revive(role())
+    gone("death_btn1"); open_room("quyu"); see("Help me"); key("back"); press_text("Cancel"); open_room("quyu"); see_no("Help me")
+
+
+@journey()
+def a_refused_line_is_in_the_input_again():
+    open_room("shijie"); write("first"); server().delay("sendChatMessage", 1); press("speak", settles=False)
+    write("second"); server().delay("sendChatMessage", 1); press("speak", settles=False)
+    see("You can write here again in 1 min."); see("second", inside="chatbox"); see("first", inside="lk1")
+    press("quyu"); press("speak"); see("second", inside="lk1"); see_no("second", inside="chatbox")
+
+
+@journey(prepare=lambda role: setattr(role, "level", 19))
+def the_world_opens_with_the_level():
+    open_room("shijie"); gone("speak"); command("!level 20"); widget("speak")
 
 
 @journey()

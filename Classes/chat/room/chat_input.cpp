@@ -104,6 +104,10 @@ void ChatInput::resume(ChatDraft draft) {
     parseChatString();
 }
 
+void ChatInput::giveBack(ChatDraft draft) {
+    if (!typing_ && draft_.text().empty()) resume(std::move(draft));
+}
+
 bool ChatInput::attachWithIME(UIBaseComponent*) {
     if (typing_) return true;
     typing_ = true;

@@ -32,6 +32,8 @@ class ChatInput final : private IMEListener {
     void clear();
     /// Goes on with the draft of another input.
     void resume(ChatDraft draft);
+    /// One that was sent and refused, unless the player writes something else by now.
+    void giveBack(ChatDraft draft);
 
     // Only kept: nothing in the game calls this.
     void addPet(TEXTITEM_DATA pet);

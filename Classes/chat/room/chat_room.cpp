@@ -1,5 +1,6 @@
 #include "Classes/chat/room/chat_room.h"
 
+#include "Classes/chat/chat_codes.h"
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/kx_debug.h"
 #include "Classes/chat/panels/channel_setting.h"
@@ -11,6 +12,7 @@
 #include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/social_codes.h"
+#include "Classes/net/socket_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/lasting.h"
 #include "Classes/ui/helper/running.h"
@@ -18,11 +20,13 @@
 #include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
 constexpr int kWorldChatLevel = 20;
 constexpr int kNationChatLevel = 15;
+constexpr u16 kNewLevel = 0x3502;
 constexpr float kTalkBand = 100;  // above and below the button, where a release still sends
 
 constexpr TextId kUnreadLines{0, 1202};
@@ -40,7 +44,7 @@ constexpr struct {
     {kSectChannel, "zongmentishi", &ChatData::getZmTs, &ChatData::setZmTs},
 };
 
-/// What was being written when a new map took the room away. The next room goes on with it.
+/// What was being written when the room closed, unless the player has dismissed it. The next room goes on with it.
 PerRole<ChatDraft> cutShort;
 
 const char* tabOf(int channel) { return CHANNEL_CONFIG[static_cast<std::size_t>(channel)].tabName; }
@@ -77,7 +81,10 @@ bool ChatRoom::init() {
     initTabs();
     initControls();
 
-    onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }}});
+    onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }},
+             {kPrivateSent, &ChatRoom::onAnswered},
+             {kChannelSent, &ChatRoom::onAnswered},
+             {kNewLevel, &ChatRoom::showInputArea}});
     KXSenderHandler::getPlayerList(0, 1);
     initChannel();
     input_->resume(cutShort.take());
@@ -144,7 +151,7 @@ void ChatRoom::visit() {
 
 void ChatRoom::onExit() {
     talk_.cancel();
-    if (!isClosing()) cutShort = input_->finishedDraft();
+    cutShort = input_->finishedDraft();
     Panel::onExit();
 }
 
@@ -220,6 +227,7 @@ void ChatRoom::upTiShiCount() const {
 // ---- Messages ----
 
 void ChatRoom::newMessage(const CHAT_MESSAGE& message) {
+    if (message.isOwn() && !unanswered_.empty()) unanswered_.pop_front();
     const bool general = getChannelIndex(message.channel) == kGeneralChannel;
     if (general && currentChannel_ != kGeneralChannel) return sideList_->append(message, /*follow=*/!screenLocked_);
     if (general || message.channel == channelCode(currentChannel_)) {
@@ -274,17 +282,34 @@ void ChatRoom::doSendChat() {
     }
     if (KXDebug::debugCommand(draft.text())) return;
 
-    const auto [text, attachments, flag] = draft.outgoing();
-    const auto count = static_cast<u8>(attachments.size());
     if (currentChannel_ == kPrivateChannel) {
         partners_->updateNameInput();
-        const std::string partner = ChatData::getInstance()->getSavePrivateName();
-        if (partner.empty()) return warn(kNoPartnerNamed);
-        KXSenderHandler::sendSecreteChatMessage(0, partner, text, count, attachments.data(), flag, /*push=*/false);
-    } else {
-        KXSenderHandler::sendChatMessage(channelCode(currentChannel_), text, count, attachments.data(), flag);
+        if (ChatData::getInstance()->getSavePrivateName().empty()) return warn(kNoPartnerNamed);
     }
+    unanswered_.push_back(draft);  // before it goes out: a line to a friend who is offline shows at once
+    if (!send(draft)) unanswered_.pop_back();
     input_->clear();
+}
+
+/// False when the game itself has refused the line.
+bool ChatRoom::send(const ChatDraft& draft) const {
+    const u32 sentBefore = SocketController::requestCount();
+    const auto [text, attachments, flag] = draft.outgoing();
+    const auto count = static_cast<u8>(attachments.size());
+    if (currentChannel_ == kPrivateChannel)
+        KXSenderHandler::sendSecreteChatMessage(0, ChatData::getInstance()->getSavePrivateName(), text, count,
+                                                attachments.data(), flag, /*push=*/false);
+    else
+        KXSenderHandler::sendChatMessage(channelCode(currentChannel_), text, count, attachments.data(), flag);
+    return SocketController::requestCount() != sentBefore;
+}
+
+/// A line that was said shows by itself.
+void ChatRoom::onAnswered(NetDataPackage* reply) {
+    if (reply->getResult() == 0 || unanswered_.empty()) return;
+    const ChatDraft refused = unanswered_.front();
+    unanswered_.pop_front();
+    input_->giveBack(refused);
 }
 
 void ChatRoom::switchToVoice() {

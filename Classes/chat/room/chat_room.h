@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <string_view>
 
@@ -41,6 +42,7 @@ class ChatRoom : public Panel,
     void itemAction(UIComponent*, ActionEvent* event) override;
     void visit() override;
     void onExit() override;
+    void dismissed() override { input_->clear(); }
 
     // Only kept: nothing in the game calls this.
     [[nodiscard]] u32 getUnreadCount() const { return unreadCount_; }
@@ -85,6 +87,8 @@ class ChatRoom : public Panel,
     bool scrollNodeMoving(KXUIScrollNode* list, float, float) override;
 
     void doSendChat();
+    [[nodiscard]] bool send(const ChatDraft& draft) const;
+    void onAnswered(NetDataPackage* reply);
     void switchToVoice();
     void openItemPicker();
     void openFacePicker();
@@ -97,6 +101,7 @@ class ChatRoom : public Panel,
     std::optional<MessageList> sideList_;  // the general channel beside another
     std::optional<ChatInput> input_;
     std::optional<PrivatePartners> partners_;
+    std::deque<ChatDraft> unanswered_;  // sent, and neither shown nor refused yet
     HoldToTalk talk_;
     int currentChannel_ = -1;
     bool screenLocked_ = false;
