@@ -42,6 +42,7 @@ def player_on_the_map_becomes_a_friend_and_is_deleted():
 @journey()
 def refused_delete_brings_the_friend_back_and_blocking_ends_a_friendship():
     open_friends()
+    server().refuse("getPlayerList", "Nobody knows."); press("heimingdan"); see("Nobody knows."); press("haoyou", inside="uimenulist")
     server().refuse("delPlayerList", "Not now.")
     press("xuanzhong", row="Nettle"); press_text("Delete friend"); press_text("OK")
     see("Not now.", "15/200", "Nettle")
@@ -80,6 +81,7 @@ def nearby_players_keep_their_ticks_over_pages():
     equal(len(friends.friends_of(role())), 17)
     server().lose("getNearInfo"); tolerate("wait"); press("b2"); see_no("Juniper"); wait(11)
     press("b2"); see("Juniper"); equal(requests("getNearInfo")[-2:], [[0], [0]])
+    server().refuse("getNearInfo", "Too often."); press("b3"); see("Too often."); press("b3"); see("Ginger")
     press("btn2"); see("17/200", "Add friend")
 
 

@@ -43,7 +43,7 @@ def a_refused_list_is_no_list():
     open_mail(); press("extraction"); see(re.compile("Received coins")); wait(3)
     opened = len(requests("mailDetail"))
     server().refuse("getMailList", "The post office is closed."); delete()
-    see("A welcome gift"); equal(len(requests("mailDetail")), opened)
+    see("The post office is closed.", "A welcome gift"); equal(len(requests("mailDetail")), opened)
 
 
 @journey()

@@ -88,7 +88,7 @@ void FriendListUI::askForList() {
 void FriendListUI::initList(NetDataPackage* reply) {
     PlayerListResponse list;
     list.read(reply);
-    if (reply->failed() || list.listKind != listKind_) return;  // the chat asks for the friends too
+    if (isNoList(reply) || list.listKind != listKind_) return;  // the chat asks for the friends too
     entries_.clear();
     for (const auto& role : list.roles) entries_.push_back(std::move(*role));
     pages_.fetch(1);

@@ -79,6 +79,10 @@ void NearPlayer::reload() {
 
 void NearPlayer::onList(NetDataPackage* reply) {
     readList<u16>(reply, entries_);
+    if (isNoList(reply)) {
+        if (entries_.empty()) markNoFilter();
+        return;
+    }
     for (NearInfo& player : entries_) player.distance = distanceFromHero(player.longitude, player.latitude);
     sortNearPlayers(entries_, store().nation);
     ui.at("b", filterTab_).check();

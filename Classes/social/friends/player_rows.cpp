@@ -7,6 +7,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/hero/user.h"
 #include "kxtek/layout/component.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -68,4 +69,11 @@ void showListedPlayer(Widget row, const ROLE_INFO& player, const std::string& st
 void showListCount(Widget label, std::size_t count, std::size_t most) {
     label.setText(kxStringFormat("{0%d}/{1%d}", static_cast<int>(count), static_cast<int>(most)));
     label.setColor(count == most ? kWarningRed : kRoomLeftColour);
+}
+
+bool isNoList(NetDataPackage* reply) {
+    if (!reply->failed()) return false;
+    const auto body = NetDataPackage::packWithPackage(reply, NetDataPackage::kBodyCopy);
+    if (body && reply->getResult() != 0) warnOf(body.get());
+    return true;
 }

@@ -28,6 +28,10 @@ void showListedPlayer(Widget row, const ROLE_INFO& player, const std::string& st
 /// "12/200", red when the list is full.
 void showListCount(Widget label, std::size_t count, std::size_t most);
 
+/// Of a list whose reply isn't told by its result: whether there was none to read. Then a refusal's text has been
+/// shown.
+[[nodiscard]] bool isNoList(NetDataPackage* reply);
+
 [[nodiscard]] constexpr int pagesFor(std::size_t entries, std::size_t perPage) {
     return static_cast<int>((entries + perPage - 1) / perPage);
 }

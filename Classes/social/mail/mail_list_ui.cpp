@@ -138,7 +138,7 @@ void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
 void MailListUI::onList(NetDataPackage* reply) {
     MailListReponse list;
     list.read(reply);
-    if (reply->failed()) return;
+    if (isNoList(reply)) return;
     if (list.items.empty()) warnOf(reply);
     setMailList(list);
 }
