@@ -44,7 +44,7 @@ def leader_invites_kicks_sets_a_limit_hands_over_and_leaves():
     command("!applicant Clover"); press("shenqingliebiaoanniu"); see("Clover"); picture("requests")
     press("shenqingliebiao10"); equal(members()[-1], "Clover"); gone("sqquanbujuejue")
 
-    press("duiwuxinxianniu"); press("duizhanganniu1"); see("Follow")
+    press("duiwuxinxianniu"); press("duiyuan1", nth=0); press("duizhanganniu1"); see("Follow")
     equal(team.team_of(role()).leader, flint); picture("as a member")
     press("likaiduiwu"); press_text("OK"); widget("tishi"); equal(team.team_of(role()), None)
     press("fujinduiwuanniu"); see("Maple"); picture("nearby teams")
@@ -75,6 +75,15 @@ def member_goes_offline_and_the_selection_keeps_to_its_member():
     team.lead(team.team_of(role()), second); see("The leader decides who joins.")
     see_no("Follow"); press("duiyuananniub1"); sent("addPlayerList", 0, first.id)
     press("duiyuananniub3"); gone("TeamUI"); see(first.name, inside="ChatRoomUI")
+
+
+@journey()
+def nobody_takes_the_place_of_one_who_has_gone():
+    for _ in range(3):
+        command("!mate")
+    _, first, second, third = members(); open_team(); press("duiyuan1", nth=1)
+    server().delay("kickoutTeam", 1); press("duizhanganniu4"); see_no(second, inside="TeamUI"); gone("duizhanganniu4")
+    equal(members(), ["Veteran", first, third]); press("duiyuan1", nth=1); press("duizhanganniu4"); equal(members(), ["Veteran", first])
 
 
 @journey()

@@ -179,6 +179,7 @@ void TeamUI::Card::showPower(const char* holder, u32 power) const {
 void TeamUI::updateTeamList() {
     const bool inTeam = !g_vTeamInfo.empty();
     ui.showAll({"likaiduiwu", "ldwz"}, inTeam);
+    if (!inTeam) selectedRoleId_ = 0;
     if (std::exchange(inTeam_, inTeam) != inTeam) forgetRequests();
     if (step_ == kRequests) drawList();  // only a leader decides
     if (step_ != kMembers) return;
@@ -231,15 +232,14 @@ void TeamUI::drawValues(Card& card, const TeamInfo& member, const std::string& p
 
 // ---- The selected member ----
 
-/// The first one when the chosen one has gone.
+/// The first one until one is chosen. When that one has gone nobody takes his place under the buttons.
 const TeamInfo* TeamUI::selectedMember() const {
-    const TeamInfo* const chosen = team::find(selectedRoleId_);
-    return chosen || g_vTeamInfo.empty() ? chosen : &g_vTeamInfo.front();
+    return selectedRoleId_ == 0 && !g_vTeamInfo.empty() ? &g_vTeamInfo.front() : team::find(selectedRoleId_);
 }
 
 void TeamUI::updateSelect() {
     const TeamInfo* const selected = selectedMember();
-    selectedRoleId_ = selected ? selected->roleId : 0;  // the cards may change places
+    if (selected) selectedRoleId_ = selected->roleId;  // the cards may change places
     const bool heroLeads = team::getTeamLeaderRoleId() == 0;
     memberPage_["duizhanganniu"].show(selected && heroLeads);
     memberPage_["duiyuananniua"].show(selected && !heroLeads && selected->isLeader);
