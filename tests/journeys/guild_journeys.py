@@ -1,7 +1,7 @@
 """Guilds: finding and founding one, running it, what it gives, and its battle."""
 from features.catalogue import PEACH
 from features.death import revive
-from features.guild import growth, halls, joining
+from features.guild import growth, halls, joining, welfare
 from features.guild.battle import BATTLEFIELD
 from features.places import ELDER, TOWN
 from hud_steps import press_hud
@@ -294,6 +294,16 @@ def welfare_is_used():
     gone("qiang1"); press("guanbi1"); assert not marked(RED_POINT, "hongbao100")
     role().send(0x38A1, "u16=1 u8=3 u8=1 u8=0 str", "Opens at level 15"); see("Opens at level 15"); picture("locked")
     press("wuxue1"); equal(len(requests("reqLegionSkillInfo")), 1)
+
+
+@journey(prepare=leads_thirty)
+def others_buy_and_stock_while_the_shop_is_open():
+    stock = guild().state(welfare.Stores).stock
+    open_tab("fl"); press("shangpu1"); stock[1] = 5; press("goumai10", nth=0); see("None are left."); equal(read("xianliang10", nth=0), "5")
+    press("goumai10", nth=0); see("How many?"); stock[1] = 2
+    for _ in range(3):
+        press("you")
+    press("bt1"); until(lambda: read("xianliang10", nth=0) == "2")
 
 
 @journey(prepare=leads_thirty)

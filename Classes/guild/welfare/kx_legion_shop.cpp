@@ -42,8 +42,8 @@ bool KXLegionShop::init() {
            {"yeqian2", [] { KXSenderHandler::reqLegionShopStockInfo(); }}});
     onReply({{kBuyList, [this](NetDataPackage* package) { showList(eShopBuy, package); }, &KXLegionShop::markTab},
              {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }, &KXLegionShop::markTab},
-             {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }},
-             {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }}});
+             {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }, &KXLegionShop::refresh},
+             {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }, &KXLegionShop::refresh}});
     ui["shangpudengji1"].setText(getShopLevel());
     return true;
 }
@@ -65,15 +65,15 @@ void KXLegionShop::showList(eShopType type, NetDataPackage* package) {
 }
 
 void KXLegionShop::updateItems(eShopType type) {
-    shown_ = type;
+    if (std::exchange(shown_, type) != type) ui["gundongpian10"].scrollTo(0, 0);
     KXLegionShopBuy::showCurrency(ui, type);
     ui["ziyuanshu10"].setText(store().legionShop.balance);
     const Widget pattern = ui["shangpindi"];
-    fillRows(ui["gundongpian10"].scrollTo(0, 0), pattern, store().legionShop.items,
-             std::bind_front(&KXLegionShop::fillCard, this), {.columns = 4, .origin = pattern.position()});
+    fillRows(ui["gundongpian10"], pattern, store().legionShop.items, std::bind_front(&KXLegionShop::fillCard, this),
+             {.columns = 4, .origin = pattern.position()});
 }
 
-void KXLegionShop::fillCard(Widget card, const sLegionShopItem& goods) const {
+void KXLegionShop::fillCard(Widget card, const sLegionShopItem& goods) {
     setRowId(card, goods.goodsId);
     KXLegionShopBuy::showCurrency(card, shown_);
     card["daojuwenzi10"].setText(goods.name);
@@ -95,9 +95,20 @@ sLegionShopItem KXLegionShop::getShopItem(u32 goodsId) {
     return goods ? *goods : sLegionShopItem();
 }
 
-void KXLegionShop::chooseCount(u32 goodsId) const {
+/// Others buy and stock, too.
+void KXLegionShop::refresh() {
+    if (shown_ == eShopBuy)
+        requestQuietly(kBuyList, KXSenderHandler::reqLegionShopInfo);
+    else
+        requestQuietly(kStockList, KXSenderHandler::reqLegionShopStockInfo);
+}
+
+void KXLegionShop::chooseCount(u32 goodsId) {
     const sLegionShopItem goods = getShopItem(goodsId);
-    if (goods.count == 0) return warn(kNoneInStock);
+    if (goods.count == 0) {
+        warn(kNoneInStock);
+        return refresh();
+    }
     const MenuManage* const panels = running::panels();
     const bool replaces = panels && dynamic_cast<KXLegionShopBuy*>(panels->getController());
     showPanel(KXLegionShopBuy::createLegionShopBuy(goods, /*restock=*/shown_ == eShopStock), replaces);

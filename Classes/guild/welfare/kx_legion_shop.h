@@ -20,8 +20,9 @@ class KXLegionShop : public Panel, public OneOfAKind<KXLegionShop> {
 
   private:
     void markTab() const;
-    void fillCard(Widget card, const sLegionShopItem& goods) const;
-    void chooseCount(u32 goodsId) const;
+    void fillCard(Widget card, const sLegionShopItem& goods);
+    void chooseCount(u32 goodsId);
+    void refresh();
     void onTraded(eShopType type, NetDataPackage* package) const;
 
     eShopType shown_ = eShopBuy;
