@@ -43,6 +43,10 @@ void LegionManager::forgetRole() {
     LO->operations_->forget();
 }
 
+void LegionManager::forgetInvitations() {
+    if (LO) LO->operations_->forgetInvitations();
+}
+
 void LegionManager::createLegionList(bool closeCurrent) { operations_->Table(closeCurrent); }
 
 void LegionManager::createLegion() { operations_->PreCreate(); }

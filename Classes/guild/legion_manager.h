@@ -41,6 +41,8 @@ class LegionManager {
 
     /// Another role begins to play.
     static void forgetRole();
+    /// The login has ended.
+    static void forgetInvitations();
 
     // Only kept: nothing in the game calls these.
     [[nodiscard]] bool LM_IsCanInvite() const;

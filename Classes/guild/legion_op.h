@@ -38,6 +38,8 @@ class LegionOP {
     static void RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite);
     /// For a new role: nothing that was meant for the former one is left.
     void forget();
+    /// With the login: no answer would count any more.
+    void forgetInvitations();
 
     // Only kept: nothing in the game calls these.
     LegionNpcMenu* CreateMenu(NpcInterController* controller, Npc* npc);  // in the pool; it hears the guild's news
@@ -56,7 +58,6 @@ class LegionOP {
     void openWindow(const sLegionInfo& info, bool closeCurrent);
     void offerList(const std::string& reason);
     void showInvitation();
-    void forgetInvitations();
 
     LegionNotifyCenter& notifyCenter_;
     Requests requests_;

@@ -116,6 +116,14 @@ def invitations_come_one_at_a_time():
 
 
 @journey()
+def invitations_end_with_the_link():
+    server().drop(); until(lambda: len(requests("enterGame")) > 1); arrive()  # once it is mended unasked
+    command("!guildinvite 2"); command("!guildinvite 3"); see(re.compile("invites you"))
+    server().drop(); see("The connection to the server is broken."); wait(2); see_no(re.compile("invites you"))
+    press_text("Reconnect"); arrive(); see_no(re.compile("invites you"))
+
+
+@journey()
 def guild_is_founded():
     diamonds = role().purse[DIAMONDS]
     open_guild(); press("createBtn"); see("10"); press("qd"); see("A guild needs a name."); picture("create")

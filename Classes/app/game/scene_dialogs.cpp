@@ -9,6 +9,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
+#include "Classes/guild/legion_manager.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/script/plot/plot.h"
@@ -127,6 +128,7 @@ void GameScene::openExitPopNode() { exitDialog_->open(); }
 
 void GameScene::closeDialogsOfLogin() {
     exitDialog_->close();
+    LegionManager::forgetInvitations();
     YQPopUpShow::endThoseOf(Lifetime::Login);
 }
 
