@@ -136,6 +136,23 @@ def guild_is_founded():
     press("backBtn"); gone("LegionGetInfo"); gone("LegionTable")
 
 
+@journey()
+def who_turns_away_from_his_founding_is_in_his_guild():
+    open_guild(); press("createBtn"); type_text("Peach Garden", into="mingzi")
+    server().delay("guildCreate", 1); press("qd", settles=False); press("close", settles=False)
+    see("Announcement", "Peach Garden"); gone("LegionTable")
+
+
+@journey(prepare=leads_thirty)
+def panels_that_were_opened_since_outlast_an_answer():
+    open_tab("cy"); press("sh"); press("sqsz"); see("Any"); server().delay("reqLCheckSeting", 1); press("wanc", settles=False)
+    press("close", inside="LCheckSetting", settles=False); frames(2); press("sqsz"); wait(1.5); widget("wanc"); press("wanc"); gone("wanc")
+    press("close"); press("tjcy"); type_text("Aster", into="TextInputUI"); server().delay("guildInvite", 1); press("yq", settles=False)
+    press("close", settles=False); press("tjcy", settles=False); see("Your invitation is on its way."); widget("yq"); press("close")
+    choose_member("Li Fen", "Appoint"); server().delay("guildAppoint", 1); press("btn2", settles=False)
+    tap((900, 300), settles=False); choose_member("Li Dai", "Appoint"); see("Li Fen is now Elder."); widget("btn2", inside="KXLegionAppointMenu")
+
+
 @journey(prepare=leads_his_own)
 def applicants_are_decided_on():
     command("!applicants"); open_tab("cy"); press("sh"); see("Aster", "Birch", "Clover", inside="LegionCheck"); picture("applicants")

@@ -44,7 +44,8 @@ bool LegionTable::init() {
     onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage},
              {LJoinResponse::kCode, &LegionTable::HandleJoin, [this] { applying_.take(); }},
              {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, [this] { withdrawing_.take(); }},
-             {kQuickJoined, &LegionTable::handleQuickJoin}});
+             {kQuickJoined, &LegionTable::handleQuickJoin},
+             {LCreateResponse::kCode, &LegionTable::onFounded}});
     list_.attach(ui, requests,
                  {.askForPage = std::bind_front(&LegionTable::askForPage, this),
                   .finishRow = std::bind_front(&LegionTable::finishRow, this),
@@ -129,6 +130,11 @@ void LegionTable::handleQuickJoin(NetDataPackage* package) {
         enterGuild();
     else
         TablePage(std::max(list_.page(), 1));
+}
+
+/// An open founding panel enters the guild by itself.
+void LegionTable::onFounded(NetDataPackage* package) {
+    if (package->getResult() == 0 && !isPanelOpen("LegionCreate")) enterGuild();
 }
 
 void LegionTable::create() {

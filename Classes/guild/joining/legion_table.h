@@ -33,6 +33,7 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
     void HandleJoin(NetDataPackage* package);
     void handleQuickJoin(NetDataPackage* package);
     void handleCancelJoin();
+    void onFounded(NetDataPackage* package);
 
     LegionSubscription news_;
     GuildList list_;

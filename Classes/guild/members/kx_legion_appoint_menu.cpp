@@ -22,7 +22,7 @@ const HookFilling kAppointMenuHook{socialHooks::addAppointMenu, addAppointMenu};
 bool KXLegionAppointMenu::init() {
     if (!openPart(kAppointLayout)) return false;
     onTap({{"btn#", [this](int position) { appointPosition(memberId_, static_cast<u8>(position)); }}});
-    onReply({{LPromotionResponse::kCode, &KXLegionAppointMenu::onAppointed, &KXLegionAppointMenu::setClosedEvent}});
+    onReply({{LPromotionResponse::kCode, &KXLegionAppointMenu::onAppointed, &KXLegionAppointMenu::onRefused}});
     return true;
 }
 
@@ -32,10 +32,16 @@ void KXLegionAppointMenu::setClosedEvent() {
 }
 
 void KXLegionAppointMenu::appointPosition(u32 memberId, u8 position) {
-    if (memberId != 0) LPromotionRequest(memberId, position).send();
+    if (memberId == 0) return;
+    requests.requestEach(LPromotionResponse::kCode, [=] { LPromotionRequest(memberId, position).send(); });
 }
 
 void KXLegionAppointMenu::onAppointed() {
+    if (!requests.answered()) return;  // somebody else's appointment
     if (auto* const menu = dynamic_cast<MenuController*>(getParent())) menu->setClosed();
     setClosedEvent();
+}
+
+void KXLegionAppointMenu::onRefused() {
+    if (requests.answered()) setClosedEvent();
 }

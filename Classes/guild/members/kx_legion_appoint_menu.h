@@ -13,11 +13,12 @@ class KXLegionAppointMenu : public Panel, public OneOfAKind<KXLegionAppointMenu>
     void setClosedEvent() override;
 
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return getSurface(); }
-    static void appointPosition(u32 memberId, u8 position);  // nothing for the id 0
+    void appointPosition(u32 memberId, u8 position);  // nothing for the id 0
 
   private:
     explicit KXLegionAppointMenu(u32 memberId) : memberId_(memberId) {}
     void onAppointed();
+    void onRefused();
 
     const u32 memberId_;
 };

@@ -20,7 +20,7 @@ bool LCheckSetting::init() {
     onTap({{"button#", [](Widget toggle) { AutoFightUI::showTickEffect(toggle); }},
            {"textbox2", &LCheckSetting::chooseValue},
            {"wanc", &LCheckSetting::save}});
-    onReply({{kJoinRules, &LCheckSetting::showInfo}, {kJoinRulesSaved, &LCheckSetting::setClosedEvent}});
+    onReply({{kJoinRules, &LCheckSetting::showInfo}, {kJoinRulesSaved, &LCheckSetting::onSaved}});
     ui.disableAll({"totalcontainers", "wk", "kuang2"});  // they lie over the widgets
     ui["button2"].enable();
     withoutPressEffect(ui["textbox2"]).enable().setColor(kParchment);
@@ -47,6 +47,11 @@ void LCheckSetting::setValue(u32 value) {
 
 void LCheckSetting::chooseValue() {
     if (settingValue_) openKeypad(ui, 0, kHighestCondition, [this](int value) { setValue(static_cast<u32>(value)); });
+}
+
+/// What a former panel has saved leaves this one open.
+void LCheckSetting::onSaved() {
+    if (requests.answered()) setClosedEvent();
 }
 
 void LCheckSetting::save() {

@@ -16,6 +16,7 @@ class LCheckSetting : public Panel {
     void setValue(u32 value);
     void chooseValue();
     void save();
+    void onSaved();
 
     std::optional<u32> settingValue_;  // none until the server has told the rules
 };

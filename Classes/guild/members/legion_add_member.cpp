@@ -27,7 +27,7 @@ void LegionAddMember::Invent() {
 }
 
 void LegionAddMember::HandleInvent() {
-    close();
+    if (requests.answered()) close();  // not for a former panel's
     warn(kInvitationSent);
 }
 
