@@ -188,6 +188,7 @@ def seat_is_taken_and_its_yield_claimed():
     command("!seat"); see(re.compile("holds seat 3")); settle(); picture("notice"); press("but3")
     open_panel("UndercityRankUI"); equal(read("paiming"), "3"); press("lingqu"); see("Hold your seat for ten minutes first.")
     press("xuanzeanniu"); picture("realms"); press("mijingxuanze", nth=1); equal(read("xuanzename"), "Bandit Fort")
+    server().refuse("getDungeonRank"); press("xuanzeanniu"); press("mijingxuanze", nth=0); see("Not now."); equal(read("xuanzename"), "Bandit Fort")
     silver = role().purse[MONEY]
     skip(600); settle(); picture("claimable"); press("lingqu", settles=False); wait(1); picture("coins")
     until(lambda: read("jinqianshuzhi") == str(role().purse[MONEY]) and role().purse[MONEY] >= silver + 600)

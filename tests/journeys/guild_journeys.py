@@ -87,6 +87,15 @@ def a_hurried_second_tap_applies_once():
 
 
 @journey()
+def the_full_list_is_there_again_while_a_search_is_out():
+    open_guild(); see("Jade River"); type_text("lotus", into="shuru")
+    server().delay("guildSearch", 1); press("ss", settles=False); press("xsqb"); wait(1.5); see("Jade River")
+    type_text("lotus", into="shuru"); server().lose("guildSearch"); press("ss")
+    server().refuse("guildList", "", 1); press("ye5"); gone("xia2"); wait(12)
+    press("ye5"); sent("guildList", 1, 10, 10); widget("xia2"); see("Jade River")
+
+
+@journey()
 def who_was_sent_away_at_once_is_back_at_the_list():
     open_guild(); see("Lotus Guard"); settle()
     server().refuse("guildInfo", "You are in no guild.", 255)

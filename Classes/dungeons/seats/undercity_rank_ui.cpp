@@ -79,19 +79,16 @@ void UndercityRankUI::onRanking(NetDataPackage* package) {
 }
 
 void UndercityRankUI::showChooseList(NetDataPackage* package) {
-    const u32 selectedRealm = package->popU32();
+    shownRealm_ = package->popU32();
     std::vector<SecretRealm> realms;
     readList<u16>(package, realms);
-    ui["xuanzename"].setText("");
     fillRows(ui["huadong2"], ui["copy1"], realms, [&](Widget row, const SecretRealm& realm) {
         setRowId(row, realm.id);
         row["mijingname"].setText(realm.name);
         row["line"].show(&realm != &realms.back());
-        row["mijingxuanze"].check(realm.id == selectedRealm).onTap([this, realm] {
-            chooseRealm(realm.id, realm.name);
-        });
-        if (realm.id == selectedRealm) ui["xuanzename"].setText(realm.name);
+        row["mijingxuanze"].onTap([this, id = realm.id] { chooseRealm(id); });
     });
+    markRealm(shownRealm_);
 }
 
 void UndercityRankUI::showRankList(NetDataPackage* package) const {
@@ -112,12 +109,23 @@ void UndercityRankUI::toggleRealms() const {
     ui["huadong2"].scrollTo(0, 0);
 }
 
-void UndercityRankUI::chooseRealm(u32 realmId, const std::string& name) {
-    for (const Widget& row : rowsOf(ui["huadong2"])) row["mijingxuanze"].check(false);
-    rowWithId(ui["huadong2"], realmId)["mijingxuanze"].check();
-    ui["xuanzename"].setText(name);
+void UndercityRankUI::chooseRealm(u32 realmId) {
+    markRealm(realmId);
     ui["xuanzekuang"].hide();
-    KXSenderHandler::getDungeonRank(realmId);
+    requests.requestEach(
+        kSeatRanking, [=] { KXSenderHandler::getDungeonRank(realmId); }, [this] { keepShownRealm(); });
+}
+
+void UndercityRankUI::markRealm(u32 realmId) const {
+    const Widget chosen = rowWithId(ui["huadong2"], realmId);
+    for (const Widget& row : rowsOf(ui["huadong2"])) row["mijingxuanze"].check(false);
+    chosen["mijingxuanze"].check();
+    ui["xuanzename"].setText(chosen["mijingname"].text());
+}
+
+/// No other list has come.
+void UndercityRankUI::keepShownRealm() const {
+    if (!requests.isWaiting(kSeatRanking)) markRealm(shownRealm_);
 }
 
 // ---- The player's own ----

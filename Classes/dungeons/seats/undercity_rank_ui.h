@@ -23,7 +23,9 @@ class UndercityRankUI : public Panel {
     void showChooseList(NetDataPackage* package);
     void showRankList(NetDataPackage* package) const;
     void toggleRealms() const;
-    void chooseRealm(u32 realmId, const std::string& name);
+    void chooseRealm(u32 realmId);
+    void markRealm(u32 realmId) const;
+    void keepShownRealm() const;
 
     void showMyRank(NetDataPackage* package);
     void showHeldTime();
@@ -31,6 +33,7 @@ class UndercityRankUI : public Panel {
     void claim();
     void onClaimed(NetDataPackage* package);
 
+    u32 shownRealm_ = 0;  // whose seats are listed
     Seat seat_;
     double heldSeconds_ = 0;
     int heldSecondsShown_ = -1;

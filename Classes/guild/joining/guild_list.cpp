@@ -25,12 +25,12 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     showArrows(/*order=*/0);
     keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
     pages_.attach(ui["nrk"], requests, LTableResponse::kCode, [this](int page) {
-        if (foundBy_.empty())
-            owner_.askForPage(page);
-        else
-            askForFound(foundBy_, page);
+        if (!foundBy_.empty()) return askForFound(foundBy_, page);
+        forgetSearch();
+        owner_.askForPage(page);
     });
     const auto onRefused = [this](u8) {
+        if (searchedFor_.empty()) return;
         requests_->stopWaiting(LTableResponse::kCode);
         keepPage();
     };
@@ -39,14 +39,33 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     for (int column = 0; const auto& each : kSortColumns) ui[each.head].onTap(std::bind_front(owner_.sort, column++));
 }
 
-bool GuildList::fetch(int page, u8 order, u8 nation) {
-    return requests_->request(LTableResponse::kCode,
-                              [&] { LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send(); });
+bool GuildList::fetch(int page, u8 order, u8 nation, std::function<void()> onFailure) {
+    const auto send = [&] {
+        forgetSearch();
+        LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send();
+    };
+    return requests_->request(LTableResponse::kCode, send, std::move(onFailure));
+}
+
+void GuildList::sortBy(u8& order, u8 next, u8 nation) {
+    const auto giveBack = [this, &order, before = order, shown = shownOrder_] {
+        order = before;
+        showArrows(shown);
+    };
+    order = next;
+    showArrows(order);
+    fetch(page(), order, nation, giveBack);
 }
 
 void GuildList::search() {
     if (const std::string text = ui_["shuru"].text(); !text.empty())
-        requests_->requestQuietly(LTableResponse::kCode, [&] { askForFound(text, 1); });
+        requests_->requestQuietly(LSearchTableResponse::kCode, [&] { askForFound(text, 1); });
+}
+
+/// Its answer, which may still come, changes nothing any more.
+void GuildList::forgetSearch() {
+    searchedFor_.clear();
+    requests_->stopWaiting(LSearchTableResponse::kCode);
 }
 
 void GuildList::askForFound(const std::string& text, int page) {
@@ -55,6 +74,7 @@ void GuildList::askForFound(const std::string& text, int page) {
 }
 
 void GuildList::handleSearchTable(NetDataPackage* package) {
+    if (searchedFor_.empty()) return;
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
     if (package->failed() || reply.body.guilds.empty())
@@ -106,7 +126,8 @@ u8 GuildList::orderAfterTap(int column, u8 order) {
     return order == orders.rising ? orders.falling : orders.rising;
 }
 
-void GuildList::showArrows(u8 order) const {
+void GuildList::showArrows(u8 order) {
+    shownOrder_ = order;
     for (int number = 1; const auto& column : kSortColumns) {
         ui_.at("shang", number).show(order == column.rising);
         ui_.at("xia", number++).show(order == column.falling);

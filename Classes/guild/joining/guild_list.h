@@ -26,8 +26,11 @@ class GuildList {
     void attach(Widget ui, Requests& requests, Owner owner);
     /// A page of what shows: of the full list, or of the found guilds.
     void fetch(int page) { pages_.fetch(page); }
-    /// A page of the full list in this order. False while a page is awaited.
-    bool fetch(int page, u8 order, u8 nation);
+    /// A page of the full list in this order, whatever was searched for. False while a page is awaited.
+    bool fetch(int page, u8 order, u8 nation, std::function<void()> onFailure = {});
+    /// The page that shows, in another order. The arrows tell it at once, and go back with the owner's `order` when no
+    /// list comes.
+    void sortBy(u8& order, u8 next, u8 nation);
     void ShowPageEx(const LegionListPage& page) { showGuilds(page, ""); }
     /// For a reply that leaves the page as it is.
     void keepPage() { pages_.giveBack(); }
@@ -37,7 +40,7 @@ class GuildList {
     bool checkSort();
     /// What a tap on a column's head makes of the order.
     [[nodiscard]] static u8 orderAfterTap(int column, u8 order);
-    void showArrows(u8 order) const;
+    void showArrows(u8 order);
 
     [[nodiscard]] int page() const { return pages_.page(); }
     [[nodiscard]] Widget rows() const { return pages_.list(); }
@@ -45,6 +48,7 @@ class GuildList {
 
   private:
     void search();
+    void forgetSearch();
     void askForFound(const std::string& text, int page);
     void handleSearchTable(NetDataPackage* package);
     void showGuilds(const LegionListPage& page, const std::string& foundBy);
@@ -55,9 +59,10 @@ class GuildList {
     Requests* requests_ = nullptr;
     Owner owner_;
     Pager pages_;
-    std::string searchedFor_;  // by the last request
+    std::string searchedFor_;  // by the last request; empty when the full list was asked for since
     std::string foundBy_;      // what found the guilds that show; empty while the list is a full one
     KeyboardWatch keyboard_;
     Timer sortLock_;
     int sortCountdown_ = 0;
+    u8 shownOrder_ = 0;  // by the arrows
 };

@@ -92,10 +92,7 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
 }
 
 void LegionTable::sort(int column) {
-    if (list_.checkSort()) return;
-    sortOrder_ = GuildList::orderAfterTap(column, sortOrder_);
-    list_.showArrows(sortOrder_);
-    list_.fetch(list_.page(), sortOrder_, nation_);
+    if (!list_.checkSort()) list_.sortBy(sortOrder_, GuildList::orderAfterTap(column, sortOrder_), nation_);
 }
 
 void LegionTable::showAll() {

@@ -72,9 +72,7 @@ u8 KXLegionList::orderAfterTap(int column, u8 order) {
 
 void KXLegionList::sort(int column) {
     if (rowsOf(list_.rows()).empty() || list_.checkSort()) return;
-    sortMode_ = orderAfterTap(column, sortMode_);
-    list_.showArrows(sortMode_);
-    list_.fetch(list_.page(), sortMode_, filter_);
+    list_.sortBy(sortMode_, orderAfterTap(column, sortMode_), filter_);
 }
 
 /// Each nation has an order of its own, which follows its number.
