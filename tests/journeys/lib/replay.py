@@ -17,12 +17,15 @@ def replay_of(function):
 
 
 def play_through(function, seconds=math.inf):
-    """As far as it gets in that time. The first player stays, without a finger on the screen."""
+    """As far as it gets in that time. The first player stays, in front and without a finger on the screen."""
     stage = journey.stage
     stage.break_off_at = stage.server.now() + seconds
     with contextlib.suppress(Exception):  # a client that has died or hangs fails in the next step too
         function()
     stage.break_off_at = math.inf
     del stage.players[1:]
-    for finger in (0, 1) if not stage.player.ended else ():
+    if stage.player.ended:
+        return
+    journey.step("restore")
+    for finger in (0, 1):
         journey.step("finger_up", finger=finger, at=OFF_SCREEN)
