@@ -107,7 +107,7 @@ bool StallUI::init() {
 }
 
 void StallUI::askToConfirm(Text question, std::function<void()> yes) {
-    question_.ask({.text = std::move(question), .yes = std::move(yes)});
+    ask({.text = std::move(question), .yes = std::move(yes)});
 }
 
 void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {
@@ -255,7 +255,7 @@ void StallUI::onUnlockPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
     const u16 shelves = reply->popU16();
-    if (reply->failed() || question_.isOpen()) return;
+    if (reply->failed() || isAsking()) return;
     askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = unlockShelfIndex_] {
         requestQuietly(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
     });
@@ -274,7 +274,7 @@ void StallUI::onStocked(NetDataPackage* reply) {
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
-    if (reply->failed() || question_.isOpen() || requests.answered() != lastToPromote_) return;
+    if (reply->failed() || isAsking() || requests.answered() != lastToPromote_) return;
     askToConfirm(kReallyPromote(price, kMoneyWord), [this, item = lastToPromote_] {
         requestQuietly(kPromoted, item, [item] { KXSenderHandler::AskPush(item); });
     });

@@ -119,6 +119,7 @@ class PanelCore : public UIEditTouchListener {
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
     YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
     void closeQuestion() { question_.close(); }
+    [[nodiscard]] bool isAsking() const { return question_.isOpen(); }
     /// The labels "jinqianshuzhi", "yuanbaoshuzhi", "bdyuanbaoshuzhi" and "jifenshuzhi" follow the store, as far as the
     /// layout has them, and "chongzhi" offers the recharge.
     void showBalances();
