@@ -25,6 +25,8 @@ class SlowLinks:
         return []
 
     def let_answers_come(self):
+        if self.server.lock._is_owned():  # by the journey: the server can't answer now
+            return
         arrival = self.last + SECONDS + PUMP
         while self.server.now() < arrival:
             journey.frames()
