@@ -61,6 +61,7 @@ def call_ends_a_recording():
 
 @journey()
 def share_over_a_broken_link_is_told_after_the_next_entry():
-    step("minimise"); server().drop(); wait(1)
-    step("restore"); step("share_ends"); equal(requests("shareGameIsOk"), [])
-    arrive(); sent("shareGameIsOk", 1); equal(len(requests("shareGameIsOk")), 1)
+    step("minimise"); server().drop(); wait(1); server().delay("enterGame", 1)
+    step("restore"); step("share_ends")
+    wait(0.5); step("share_ends"); wait(0.5); equal(requests("shareGameIsOk"), [])  # he is still logging in
+    arrive(); sent("shareGameIsOk", 1); equal(len(requests("shareGameIsOk")), 2)

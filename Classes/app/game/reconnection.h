@@ -20,6 +20,8 @@ class Reconnection final {
     void fastConnect();
     /// Takes the login's replies; false for all others.
     bool processPacket(NetDataPackage* packet);
+    /// There is a link then, but the server takes no requests of a role yet.
+    [[nodiscard]] bool logsInAgain() const { return logsInAgain_; }
 
   private:
     void giveUp();

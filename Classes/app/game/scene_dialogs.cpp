@@ -97,7 +97,7 @@ void GameScene::shareIsFinished() {
 }
 
 void GameScene::tellOfShares() {
-    if (SocketController::hasConnectionFailed()) return;
+    if (SocketController::hasConnectionFailed() || (instance_ && instance_->reconnection_->logsInAgain())) return;
     for (int untold = untoldShares.take(); untold > 0; --untold) KXSenderHandler::shareGameIsOk(1);
 }
 
