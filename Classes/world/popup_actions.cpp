@@ -127,8 +127,11 @@ void fetchPacks(const Press& press) {
     const auto isThere = [](const std::string& name) { return ResourceData::getInstnce()->isFinishDownLoad(name); };
     const MissingPacks* const packs = askedAbout<MissingPacks>(press.button);
     if (!packs) return;
-    if (packs->ahead && std::ranges::all_of(packs->names, isThere))
-        return void(press.world.getUser()->checkMapChange(/*force=*/true));
+    if (packs->ahead && std::ranges::all_of(packs->names, isThere)) {
+        User& hero = *press.world.getUser();
+        hero.forgetMapChange();  // a follower's exit asks only once
+        return void(hero.checkMapChange(/*force=*/true));
+    }
     store().downloadResList = packs->names;
     MainController::getInstance()->changeToSlicedDownloadScene();
 }

@@ -1,6 +1,7 @@
 """Why the hero runs by himself, what he does when he is there, and what ends it."""
 import re
 
+from download_steps import leave_packs, move_far_away, packs_are_there
 from features import tasks, team
 from features.dungeon_gates import FORT_GATE, SHRINE_GATE
 from features.places import ELDER, FIELD, SLIME, TOWN
@@ -211,6 +212,14 @@ def a_follower_is_asked_once_for_the_packs_ahead():
     see(question, within=40); press_text("Cancel"); wait(5); see_no(question)
     role().send(0x240A, "str=", result=1); settle()  # he follows no more
     run_to(FIELD, FIELD.ground.spots["boars"]); see(question)
+
+
+@journey()
+def a_follower_goes_on_when_the_packs_ahead_have_come():
+    move_far_away(FIELD); restart()
+    leave_packs(); step("mobile_data"); follow_mate(FIELD, FIELD.ground.spots["boars"]); see(re.compile("pictures ahead"), within=40)
+    step("download_behind"); packs_are_there()
+    press_text("OK", settles=False); arrive(); equal((role().map.area, requests("offLine")), (FIELD, []))
 
 
 @journey()
