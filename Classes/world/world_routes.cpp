@@ -99,7 +99,8 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     if (hero.inFlight) return;  // he runs on when he has landed
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
     if (!route) return errands::end(world);  // he can't be led
-    route->isSuperseded = requests.isAwaited();
+    // A follower is sent anew each second: on a slow link another way is always to come.
+    route->isSuperseded = requests.isAwaited() && !store().getIsFollowLeader();
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 

@@ -312,6 +312,14 @@ TEST_F(GameWorldTest, TheEndOfAnEarlierWayIsNoArrival) {
     EXPECT_EQ(takeOtherRequests(), "1F1A ");
 }
 
+TEST_F(GameWorldTest, AFollowerArrivesThoughHeHasBeenSentAnew) {
+    store().setIsFollowLeader(true);
+    for (int second = 0; second < 2; ++second) world().setAutoRun(store().mapId, kHomeX + 2, kHomeY, 0, "", 0);
+    tell(0x9301, "2=2 2=47 2=27 2=49 2=27 1=1");
+    run(2);
+    EXPECT_FALSE(store().errand);
+}
+
 TEST_F(GameWorldTest, AWayThatAPlotSwallowsEndsTheErrand) {
     world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", 0);
     world().eventFlag = 1;
