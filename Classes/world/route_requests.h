@@ -7,9 +7,11 @@
 class RouteRequests {
   public:
     void ask() {
+        const s64 now = engine::clock::steadyMilliseconds();
+        if (now - askedAt_ >= kMilliseconds) unanswered_ = 0;  // no answer comes any more
         ++unanswered_;
         wanted_ = true;
-        askedAt_ = engine::clock::steadyMilliseconds();
+        askedAt_ = now;
     }
     /// He has been steered or sent elsewhere: whatever the server answers, he doesn't go.
     void callOff() { wanted_ = false; }

@@ -320,6 +320,17 @@ TEST_F(GameWorldTest, AFollowerArrivesThoughHeHasBeenSentAnew) {
     EXPECT_FALSE(store().errand);
 }
 
+TEST_F(GameWorldTest, AWayThatNeverCameSpoilsNoLaterErrand) {
+    const StoppedClock clock;
+    world().setAutoRun(store().mapId, kHomeX + 2, kHomeY, 0, "", 0);
+    engine::clock::advance(11);
+    world().setAutoRun(store().mapId, kHomeX + 4, kHomeY, 0, "", /*stallOwner=*/99);
+    takeOtherRequests();
+    tell(0x9301, "2=2 2=47 2=27 2=51 2=27 1=1");
+    run(2);
+    EXPECT_EQ(takeOtherRequests(), "1F1A ");
+}
+
 TEST_F(GameWorldTest, AWayThatAPlotSwallowsEndsTheErrand) {
     world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", 0);
     world().eventFlag = 1;
