@@ -146,7 +146,7 @@ def claim_spoils(role):
 def offer_what_was_held_back(world):
     for role in world.players:
         spoils = role.state(Spoils)
-        if role.map and spoils.held_back and role.bag.has_room_for(spoils.counts):
+        if role.map and spoils.held_back and role.has_room(spoils.counts.items()):
             offer_spoils(role)
 
 

@@ -159,12 +159,6 @@ class Pack:
         beside = count - sum(kind.stack - item.count for item in self if item.template is kind)
         return max(0, -(-beside // kind.stack))
 
-    def has_room_for(self, counts):
-        """For all of them at once, by template."""
-        beside = {kind: count - sum(kind.stack - item.count for item in self if item.template is kind)
-                  for kind, count in counts.items()}
-        return sum(-(-count // kind.stack) for kind, count in beside.items() if count > 0) <= len(self.free_slots())
-
     def put(self, item, slot=None, fresh=False):
         """Moves an item here, out of the pack that it is in. Without a slot it takes the first free one."""
         if slot is None:
