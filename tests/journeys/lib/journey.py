@@ -53,6 +53,7 @@ def skip(seconds):
 def until(condition, within=PATIENCE, what=None):
     """Returns what the function gives as soon as that is true. `what` is awaited, in words for the failure."""
     passed = 0
+    within *= 3 if stage.slow_links else 1  # it may take several answers in a row
     while not (found := condition()):
         if passed >= within:
             where = f"the condition in line {condition.__code__.co_firstlineno}"
