@@ -288,8 +288,10 @@ void N_LoginScene::loginSdk(const std::string& uid, const std::string& token, co
                             int channel) {
     MainController::m_bSwitchAccountFromGameSet = false;  // this is the answer
     LoginData& login = *MainController::loginData;
+    const bool hasAccount = page_ != LOGIN_STATE_SDK;
+    if (hasAccount && uid.empty()) return;  // he keeps it
     login.token = token;
-    if (page_ != LOGIN_STATE_SDK && uid == login.uid) return;
+    if (hasAccount && uid == login.uid) return;
     login.uid = date_.uid = uid;
     date_.checkKey = token;
     if (uid.empty()) warn("uid is null");

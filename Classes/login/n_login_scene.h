@@ -88,7 +88,8 @@ class N_LoginScene : public LoginBackground,
     void processPacket(NetDataPackage* packet) override;
     void processHttpPacket(const PelkHttpResponsetPacket& packet) override;
     void overTimeResult() override;
-    /// The platform's user goes to the notices. Whoever has got further with the same account stays where he is.
+    /// The platform's user goes to the notices. Whoever has got further stays where he is with the same account, and
+    /// with none, which says that he wants no other.
     void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
     void ShowOnlyServerCallBack(ShowOnlyServer* film) override { film->removeFromParent(); }
     using UIEditTouchListener::onTouchInUE;

@@ -149,7 +149,7 @@ TEST_F(SdkLoginTest, TheUserOfThePlatformGoesToTheLogin) {
     }
 }
 
-TEST_F(SdkLoginTest, ARenewedTokenLeavesThePlayerWhereHeIs) {
+TEST_F(SdkLoginTest, ARenewedTokenOrNoOtherAccountLeavesThePlayerWhereHeIs) {
     enter(5);
     const auto answer = [](const char* uid, const char* token) {
         engine::java::callVoid("com/pelk4/vRm/pelkRm", "reqLogin", "(Ljava/lang/String;Ljava/lang/String;I)V", uid,
@@ -159,6 +159,7 @@ TEST_F(SdkLoginTest, ARenewedTokenLeavesThePlayerWhereHeIs) {
     frames(2);
     goTo(LOGIN_STATE_LINE);
     answer("ann", "second");
+    answer("", "");
     frames(2);
     EXPECT_EQ(shown(), "line ");
     EXPECT_EQ(MainController::loginData->token, "second");
