@@ -147,8 +147,8 @@ def a_match_that_is_called_off_takes_its_question_along():
 @journey(prepare=on_floor(32))
 def an_opponent_who_is_found_too_late_leaves_nothing_behind():
     open_war_god_tower(); server().delay("reqWizardPkCancel", 1)
-    press("pipeiduishou100"); press("quxiaopipei1", settles=False); role().send(0x4D08); wait(2)
-    see("An opponent is found. Enter?"); see_no("An opponent is found. Enter?", within=8); press("backBtn")
+    press("pipeiduishou100"); press("quxiaopipei1", settles=False); role().send(0x4D08)
+    see("An opponent is found. Enter?"); see_no("An opponent is found. Enter?", within=3); press("backBtn")
     open_panel("KXLingLongTower"); press("jr"); widget("qd")
 
 

@@ -64,7 +64,10 @@ void onMatchConfirmed(GameWorld&, NetDataPackage&) {
 }
 
 /// An opponent may have been found while the cancel was on its way. By now the player may search anew.
-void onSearchCancelled(GameWorld&, NetDataPackage&) { store().wizardMatched = false; }
+void onSearchCancelled(GameWorld&, NetDataPackage&) {
+    store().wizardMatched = false;
+    closeQuestions(DialogEvent::MatchFound);
+}
 
 void onMatchBegins(GameWorld&, NetDataPackage&) {
     endMatching();
