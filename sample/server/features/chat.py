@@ -130,8 +130,9 @@ def whisper(role, _, name, text, attachments, flag):
 
 @request("reqPushMessage")
 def write_to_the_absent(role, push, number, text):
-    if number in role.world.roles:
-        deliver(role, role.world.roles[number], text)
+    partner = role.world.roles.get(number)
+    if partner and listens_to(partner, role):
+        deliver(role, partner, text)
 
 
 def deliver(sender, partner, text):
