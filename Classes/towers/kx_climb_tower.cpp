@@ -31,10 +31,8 @@ KXClimbTower::~KXClimbTower() { ActivitesUI::childClosed(); }
 bool KXClimbTower::init() {
     if (!open(kChoiceLayout)) return false;
     KXUtilExt::getInstance()->backgroundAdaptation(this);
-    ui["totalcontainers"].ignoreBounds();
-    onTap({{"totalcontainers", &KXClimbTower::close},
-           {"qianwang", &KXClimbTower::enterLingLong},
-           {"qianwang2", &KXClimbTower::enterWarGod}});
+    onTapBeside("totalcontainers", &KXClimbTower::close);
+    onTap({{"qianwang", &KXClimbTower::enterLingLong}, {"qianwang2", &KXClimbTower::enterWarGod}});
     onReply({{KXLingLongTower::kStanding, &KXClimbTower::showLingLong, [this] { ui["mengban0"].show(); }},
              {WizardStanding::kCode, &KXClimbTower::showWarGod, [this] { ui["mengban"].show(); }}});
     request({KXLingLongTower::kStanding, WizardStanding::kCode}, [] {

@@ -93,8 +93,7 @@ std::vector<std::size_t> ActivitesUI::reorder(std::vector<int> sortKeys) {
 bool ActivitesUI::init() {
     RedPoints::funcRedClicked(kActivitiesPoint);
     if (!openWindow(kActivityListLayout)) return false;
-    ui["totalcontainers"].ignoreBounds();
-    onTap({{"totalcontainers", &Panel::setClosedEvent}});
+    onTapBeside("totalcontainers", &Panel::setClosedEvent);
     updateFuncBtnState();
     return true;
 }

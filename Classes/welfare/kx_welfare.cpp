@@ -123,9 +123,8 @@ void KXWelfare::refresh() {
 bool KXWelfare::init() {
     RedPoints::funcRedClicked(kHubPoint);
     if (!openWindow(kHubLayout) || !ui["scroll"].scrollNode()) return false;
-    ui["totalcontainers"].ignoreBounds();
+    onTapBeside("totalcontainers", &Panel::setClosedEvent);
     onTap({
-        {"totalcontainers", &Panel::setClosedEvent},
         {"left_jt", [this] { welfareLooks::turnPage(ui["scroll"], /*forward=*/false); }},
         {"right_jt", [this] { welfareLooks::turnPage(ui["scroll"], /*forward=*/true); }},
     });

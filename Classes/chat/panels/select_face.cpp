@@ -10,8 +10,8 @@ const PanelLayout kFacesLayout{"talking/ui_charubiaoqing-1.gui.xml", {"totalcont
 
 bool SelectFace::init() {
     if (!open(kFacesLayout)) return false;
-    ui["totalcontainers"].ignoreBounds();
-    onTap({{"totalcontainers", &SelectFace::setClosedEvent}, {"usertag", &SelectFace::pick}});
+    onTapBeside("totalcontainers", &SelectFace::setClosedEvent);
+    onTap({{"usertag", &SelectFace::pick}});
     return true;
 }
 

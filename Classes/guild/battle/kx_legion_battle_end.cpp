@@ -12,8 +12,7 @@ const PanelLayout kBattleEndLayout{"pelk_zongmenzhan/ui_zongmenzhanshenghebai.gu
 bool KXLegionBattleEnd::init() {
     if (!openWindow(kBattleEndLayout)) return false;
     setHoldsGame(true);
-    ui["zhezhao1"].ignoreBounds();
-    onTap({{"zhezhao1", [this] { leaveDungeonNow(*this); }}});
+    onTapBeside("zhezhao1", [this] { leaveDungeonNow(*this); });
     ui.disableAll({"shengliditu1", "shibaiditu"});  // they lie over it
     ui["shengliditu1"].show(won_);
     ui["shibaiditu"].show(!won_);

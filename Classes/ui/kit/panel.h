@@ -95,6 +95,12 @@ class PanelCore : public UIEditTouchListener {
     Widget openPart(const PanelLayout& layout);
     /// Adds rows to the table of taps; a later one hides an earlier one of its name.
     void onTap(std::initializer_list<TapRow> rows);
+    /// What a tap on the ground does, and on all else of the screen that nothing above it takes.
+    template <class Action>
+    void onTapBeside(const char* ground, Action action) {
+        ui[ground].ignoreBounds();
+        onTap({{ground, action}});
+    }
     /// Hears these codes from now on.
     void onReply(std::initializer_list<ReplyRow> rows);
     /// As Requests::request: `request(kBought, [&] { KXSenderHandler::buyItem(id, count); });`

@@ -68,6 +68,13 @@ bool Requests::sendAnyway(ServerWait::Sign sign, u64 about, std::initializer_lis
     return true;
 }
 
+bool Requests::requestTab(u16 reply, std::initializer_list<u16> row, const std::function<void()>& send,
+                          std::function<void()> markShown) {
+    return requestEach(reply, send, [this, lists = std::vector(row), markShown = std::move(markShown)] {
+        if (std::ranges::none_of(lists, std::bind_front(&Requests::isWaiting, this))) markShown();
+    });
+}
+
 bool Requests::isWaiting(u16 reply) const {
     return std::ranges::any_of(waits_, [reply](const auto& wait) { return wait->isFor(reply); });
 }

@@ -53,7 +53,18 @@ class Requests final : private NetPackageListener {
     /// Sends each time, without the sign: for what the player may tap many times in a row. The replies come in order,
     /// so each ends the oldest wait.
     bool requestEach(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
-        return sendAnyway(ServerWait::Sign::None, 0, {reply}, send, std::move(onFailure));
+        return requestEach(reply, 0, send, std::move(onFailure));
+    }
+    bool requestEach(u16 reply, u64 about, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return sendAnyway(ServerWait::Sign::None, about, {reply}, send, std::move(onFailure));
+    }
+    /// As requestEach(), for the list behind a tab, which the tap has marked. `markShown` gives the mark back to the
+    /// tab whose list is shown, when none is awaited any more. `row` has the codes of all lists behind this row of
+    /// tabs.
+    bool requestTab(u16 reply, std::initializer_list<u16> row, const std::function<void()>& send,
+                    std::function<void()> markShown);
+    bool requestTab(u16 reply, const std::function<void()>& send, std::function<void()> markShown) {
+        return requestTab(reply, {reply}, send, std::move(markShown));
     }
     /// For a handler, that of a refusal, too: what the request was about that has been answered, 0 if it didn't say.
     /// Nothing when somebody else has asked.

@@ -40,11 +40,13 @@ void ServerWait::hideSign() {
 }
 
 void ServerWait::failAll() {
+    clock_ += kSeconds;
     for (ServerWait* const wait : std::vector(all_))
         if (std::ranges::count(all_, wait)) wait->runOut(/*tellPlayer=*/false);
 }
 
 void ServerWait::countDown(float dt) {
+    clock_ += dt;
     for (ServerWait* const wait : all_) wait->timeLeft_ -= dt;
     for (ServerWait* const wait : std::vector(all_)) {
         if (!std::ranges::count(all_, wait) || wait->timeLeft_ > 0) continue;

@@ -31,11 +31,15 @@ class ServerWait {
     static void failAll();
     /// For the node that shows the sign.
     static void countDown(float dt);
+    /// Seconds by which all waits are counted, for who notes when he has asked: whatever is older than kSeconds gets no
+    /// answer any more.
+    [[nodiscard]] static double clock() { return clock_; }
 
   private:
     void runOut(bool tellPlayer);
 
     inline static constinit std::vector<ServerWait*> all_{};
+    inline static double clock_ = 0;
 
     Sign sign_ = Sign::None;
     bool tellsOfLoss_ = false;

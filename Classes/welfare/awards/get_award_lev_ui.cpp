@@ -50,7 +50,6 @@ GetAwardLevUI* GetAwardLevUI::node() {
 
 bool GetAwardLevUI::init() {
     onTap({
-        {"bg", &GetAwardLevUI::close},
         {"zhidao", &GetAwardLevUI::close},
         {"qianwang", &GetAwardLevUI::goToFirstTask},
         {"lingqu", &GetAwardLevUI::claim},
@@ -59,7 +58,7 @@ bool GetAwardLevUI::init() {
     onReply({{kLevelAward, &GetAwardLevUI::closeAtOnce, &GetAwardLevUI::closeAtOnce}});
     const u32 kind = store().nextAwardKind;
     if (!(kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward))) return false;
-    ui["bg"].ignoreBounds();
+    onTapBeside("bg", &GetAwardLevUI::close);
     return true;
 }
 

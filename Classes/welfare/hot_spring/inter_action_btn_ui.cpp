@@ -16,9 +16,8 @@ const PanelOpener kBatherButtonsOpener{
 
 bool InterActionBtnUI::init() {
     if (!open(kBatherButtonsLayout)) return false;
-    ui["totalcontainers"].ignoreBounds();
+    onTapBeside("totalcontainers", &InterActionBtnUI::closeAtOnce);
     onTap({
-        {"totalcontainers", &InterActionBtnUI::closeAtOnce},
         {"hudong", [this] { showAbove(InterActionUI::node(/*gift=*/false)); }},
         {"songli", [this] { showAbove(InterActionUI::node(/*gift=*/true)); }},
     });

@@ -70,17 +70,16 @@ HaveSitUI* HaveSitUI::node() {
 bool HaveSitUI::init() {
     RedPoints::funcRedClicked(kMeditationPoint);
     if (!openPart(kMeditationLayout)) return false;
-    ui["back_ground"].ignoreBounds();
     setGrowing();
-    const auto closeUnlessBusy = [this] {
+    onTapBeside("back_ground", [this] {
         if (!store().haveSitRequested) close();
-    };
+    });
     const auto onCancelled = [this] {
         standUp();
         freeSitting_ = true;
         close();
     };
-    onTap({{"xl", &HaveSitUI::close}, {"back_ground", closeUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
+    onTap({{"xl", &HaveSitUI::close}, {"qx", &KXSenderHandler::cancelHaveSit}});
     onReply({{kSitReply, &HaveSitUI::onSitReply}, {kSitEnded, onCancelled}, {kSitQuestion, &HaveSitUI::onAsked}});
     showMeditating(false);
     ui["di"].setProgress(1, 2, kCycleBar);

@@ -1,3 +1,4 @@
+#include "Classes/ui/kit/unanswered.h"
 #include "Classes/ui/message/server_wait.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -157,6 +158,32 @@ TEST_F(PanelTest, WhatIsTappedManyTimesIsSentEachTime) {
     EXPECT_TRUE(panel->requests.isWaiting(kTidied));
     reply(kTidied);
     EXPECT_FALSE(panel->requests.isWaiting(kTidied));
+}
+
+/// Two tabs with a list each: the tap has marked a tab, and only a list that comes may leave the mark there.
+TEST_F(PanelTest, AMarkGoesBackOnceNoListOfItsRowIsAwaited) {
+    constexpr u16 kStocked = 0x2505;
+    const auto choose = [this](u16 list) {
+        panel->requests.requestTab(list, {kTidied, kStocked}, KXSenderHandler::getPacksack,
+                                   [this] { story += "back "; });
+    };
+    choose(kTidied);
+    choose(kStocked);
+    refuse(kStocked);
+    EXPECT_EQ(story, "") << "the other list may still come";
+    reply(kTidied);
+    choose(kTidied);
+    frames(44, 0.25f);
+    EXPECT_EQ(story, "back ");
+}
+
+TEST_F(PanelTest, ATextWhoseAnswerWasLostIsNotTakenForTheNextOne) {
+    Unanswered<std::string> lines;
+    lines.add("lost");
+    frames(44, 0.25f);
+    for (const char* const line : {"second", "third", "never sent"}) lines.add(line);
+    lines.dropNewest();
+    for (const char* const line : {"second", "third", ""}) EXPECT_EQ(lines.take(), line);
 }
 
 /// The waits go on, so that nobody takes a reply that still comes for a failure.
