@@ -1,12 +1,12 @@
 #include "Classes/app/data_process.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/net/result_means.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/world/world_messages.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -38,12 +38,10 @@ void DataProcess::processAllSocketData() {
 }
 
 void DataProcess::receive(NetDataPackage& packet) {
-    if (packet.receivedAt != 0)
-        packetAge_ = static_cast<float>(engine::clock::steadyMilliseconds() - packet.receivedAt) / 1000;
+    const PacketAge age(packet.receivedAt);
     tellRefusal(packet);
     processPacket(&packet);
     KXSenderHandler::checkPackages(&packet);
-    packetAge_ = 0;
 }
 
 void DataProcess::processAllHTTPData() {

@@ -14,8 +14,6 @@ class DataProcess {
     void processAllHTTPData();  // also during a change of scene
     /// One packet. The text of a refusal is shown before anybody hears of it.
     void receive(NetDataPackage& packet);
-    /// Seconds since the packet in hand came over the link: a while, if the game slept then. 0 between packets.
-    [[nodiscard]] static float packetAge() { return packetAge_; }
 
     // The packets live for the call.
     virtual void processPacket(NetDataPackage* /*packet*/) {}
@@ -24,7 +22,4 @@ class DataProcess {
 
   protected:
     ~DataProcess() = default;
-
-  private:
-    inline static float packetAge_ = 0;
 };

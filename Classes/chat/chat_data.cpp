@@ -17,6 +17,7 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/guild/welfare/kx_legion_redpack.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/net/records/player_name.h"
 #include "Classes/net/records/social/secrete_response.h"
 #include "Classes/net/records/wire_fields.h"
@@ -355,7 +356,7 @@ void ChatData::removeTextShow() {
 
 void ChatData::addVoicePlayItem(u32 code, const std::string& fileId) {
     const int channel = getChannelIndex(code);
-    if (autoPlay[static_cast<std::size_t>(channel)]) voicePlayList_.add(channel, fileId, GameScene::packetAge());
+    if (autoPlay[static_cast<std::size_t>(channel)]) voicePlayList_.add(channel, fileId, PacketAge::seconds());
 }
 
 void ChatData::playList(float dt) {

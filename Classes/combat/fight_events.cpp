@@ -72,7 +72,7 @@ void GameWorld::spStateAdd(u64 unitId, const StateOrder& order) {
     state->avatarId = order.avatarId;
     state->stackCount = order.stackCount;
     state->remaining = static_cast<float>(order.duration) / 10;
-    if (!store().isInSingleMode()) state->clock = CoolDown(state->remaining);
+    if (!store().isInSingleMode()) state->clock = CoolDown::told(state->remaining);
     state->total = static_cast<float>(std::max(order.totalDuration, order.duration)) / 10;
     state->permanent = order.duration == 0;
     state->positive = order.positive;

@@ -100,8 +100,8 @@ void onPotionCoolDown(GameWorld&, NetDataPackage& package) {
     const u16 kind = package.popU16();
     const float seconds = tenthsAsSeconds(package.popU32());
     if (package.failed()) return;
-    if (kind == 1) store().hpPotion = CoolDown(seconds);
-    if (kind == 2) store().mpPotion = CoolDown(seconds);
+    if (kind == 1) store().hpPotion = CoolDown::told(seconds);
+    if (kind == 2) store().mpPotion = CoolDown::told(seconds);
 }
 
 const WorldMessages kQuickSlotMessages{

@@ -11,12 +11,12 @@ void ItemFast::readFast(NetDataPackage* package) {
     const u32 totalSeconds = package->popU32() / 10;
     const u32 secondsLeft = package->popU32() / 10;
     setTotalCD(static_cast<float>(totalSeconds));
-    setCdNow(static_cast<float>(secondsLeft));
+    setCdNow(CoolDown::told(secondsLeft));
     channelTime = static_cast<float>(package->popU32());
 }
 
 void ItemFast::upDateCd(float seconds) {
-    setCdNow(seconds);
+    setCdNow(CoolDown::told(seconds));
     setTotalCD(std::max(getTotalCD(), seconds));
 }
 

@@ -14,7 +14,6 @@
 #include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/base/clock.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
@@ -326,20 +325,18 @@ void ItemShow::updateUnLockTime(int totalSeconds, int secondsLeft) {
     cellState_ = CELL_TIMING;
     if (isLock_) removeChildByTag(kIconLayer);
     removeChildByTag(kReadyLayer);
-    unlockAt_ =
-        totalSeconds > 0 ? std::optional(engine::clock::steadyMilliseconds() + s64{secondsLeft} * 1000) : std::nullopt;
-    if (unlockAt_) showUnlockTime(std::max(secondsLeft, 0));
+    unlock_ = totalSeconds > 0 ? std::optional(CoolDown::told(secondsLeft)) : std::nullopt;
+    if (unlock_) showUnlockTime(unlock_->wholeSeconds());
     schedule(&ItemShow::tickUnlock, 1);
 }
 
 void ItemShow::tickUnlock(float) {
-    if (!unlockAt_) {
+    if (!unlock_) {
         unschedule(&ItemShow::tickUnlock);
         cellState_ = CELL_NONE;
         return setLock(isLock_);
     }
-    const s64 left = (*unlockAt_ - engine::clock::steadyMilliseconds() + 500) / 1000;
-    if (left > 0) return showUnlockTime(left);
+    if (const s64 left = unlock_->wholeSeconds(); left > 0) return showUnlockTime(left);
     setCellState(CELL_OPENABLE);
     KXSenderHandler::reqBagUnLockTime();
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "kxtek/base/int_types.h"
 
@@ -147,7 +148,7 @@ class ItemShow : public KXUIContainer, private ActionListener {
     std::function<void()> onTap_;
     engine::Point slotPosition_;
     std::optional<engine::Point> anchorAtRest_;  // during a press
-    std::optional<s64> unlockAt_;                // on the steady clock
+    std::optional<CoolDown> unlock_;             // the cell's, if it was told
     u64 unitId_ = 0;
     u32 tempId_ = 0;
     u16 pos_ = 0;

@@ -142,7 +142,7 @@ void StallKeeper::onOwnStall(NetDataPackage* package) {
     const OwnStall stall(package);
     const u32 seconds = package->popU32();
     if (package->failed()) return;
-    store().stallTimeLeft = CoolDown(seconds);
+    store().stallTimeLeft = CoolDown::told(seconds);
     standStill();
     store().stallOpen = true;
     schedule(&StallKeeper::updateStallTime, 1);

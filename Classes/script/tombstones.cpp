@@ -64,7 +64,7 @@ void onTombstones(GameWorld& world, NetDataPackage& package) {
         Tombstone& stone = world.part<Tombstones>()[id];
         if (!stone.node) stone.node = addMark(*world.getGameMap(), place, worldTools::uiEffect("mubei"));
         moveMark(*stone.node, place);
-        stone.time = CoolDown(seconds);
+        stone.time = CoolDown::told(seconds);
     }
 }
 

@@ -55,7 +55,7 @@ void onFriendshipOffered(GameWorld&, NetDataPackage& package) {
                                               .about = roleId,
                                               .lasts = Lifetime::Login});
     if (!dialog) return;
-    dialog->setTime(seconds, nullptr, /*closeOnTimeOut=*/true);
+    dialog->setTime(CoolDown::told(seconds), nullptr, /*closeOnTimeOut=*/true);
     dialog->setTouchUnable();
 }
 

@@ -17,14 +17,15 @@ class Fast : public engine::Object {
 
     // Cool-down in seconds: what is left by the clock, and all of it.
     [[nodiscard]] float getCdNow() const { return coolDown_.secondsLeft(); }
-    virtual void setCdNow(float seconds) { coolDown_ = CoolDown(seconds); }
+    void setCdNow(float seconds) { setCdNow(CoolDown(seconds)); }
+    void setCdNow(const CoolDown& left) { coolDown_ = left; }
     [[nodiscard]] float getTotalCD() const { return totalCd_; }
     void setTotalCD(float seconds) { totalCd_ = seconds; }
     void resetCd(float seconds) {
         setCdNow(seconds);
         setTotalCD(seconds);
     }
-    virtual void upDateCd(float seconds) = 0;  // starts it
+    virtual void upDateCd(float seconds) = 0;  // starts it, as the server says
 
     /// Whether the server lets the player use the slot.
     [[nodiscard]] virtual bool isAvailable() const { return available_; }

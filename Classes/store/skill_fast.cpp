@@ -17,7 +17,7 @@ engine::Sprite* picture(const char* path, int number) {
 void SkillShow::readSkillShow(NetDataPackage* package) { readFields(package, lv, name, icon); }
 
 void SkillFast::upDateCd(float seconds) {
-    setCdNow(seconds);
+    setCdNow(CoolDown::told(seconds));
     setTotalCD(std::max(seconds, display.coolDownTime));
 }
 
@@ -31,7 +31,7 @@ void SkillFast::readFast(NetDataPackage* package) {
     size.h = package->popAnByte();
     display.readSkillDisplay(package);
     readFields(package, num, mp, hpCost, display.flyEffect0, display.flyEffect1, display.castType);
-    setCdNow(display.coolDownLeft);
+    setCdNow(CoolDown::told(display.coolDownLeft));
     setTotalCD(display.coolDownTime);
 }
 

@@ -345,7 +345,7 @@ void UserData::resumeHook() {
 
 void UserData::setTeamInvite(u32 inviterId, const ServerText& question, u32 seconds, u32 kind) {
     teamInvites.push_back({inviterId, question, kind});
-    teamInviteTime = CoolDown(seconds);
+    teamInviteTime = CoolDown::told(seconds);
     teamNoticeKind = kind;
 }
 

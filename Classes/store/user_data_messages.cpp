@@ -169,7 +169,7 @@ void UserData::fileProcess(NetDataPackage* package) {
         readField(from, role.playerTitle);
         role.stallOpen = popFlag(from);
         readFields(from, role.stallStyle, role.bigWorldFeat);
-        role.stallTimeLeft = CoolDown(from->popU32());
+        role.stallTimeLeft = CoolDown::told(from->popU32());
         readFields(from, role.stallName, role.sitTimes);
         role.sitFree = popFlag(from);
         readFields(from, role.firstRechargeOffer, role.pkValue, role.pkModeRaw, role.namePrefix, role.loginReward);

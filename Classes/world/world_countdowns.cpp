@@ -238,10 +238,11 @@ void WorldCountdowns::showGateLines(const std::string& time) {
 // ---- The door ----
 
 void WorldCountdowns::startDoorOpen(int seconds, int doorKind) {
-    doorOpenTime_ = CoolDown(seconds);
+    doorOpenTime_ = CoolDown::told(seconds);
     if (doorOpenLabel_ || store().mapSubKind == map_sub_kind::kTower) return;
     doorKind_ = doorKind;
-    doorOpenLabel_ = addLine(kDoorOpensIn(seconds).str(), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
+    doorOpenLabel_ = addLine(kDoorOpensIn(doorOpenTime_.wholeSeconds()).str(), kCountdownRed,
+                             countdownPlace(countdownScreenHeight() - 160));
     engine::Director::get().scheduler().schedule(this, &WorldCountdowns::UpData_DoorOpenTime, 1, /*paused=*/false);
 }
 

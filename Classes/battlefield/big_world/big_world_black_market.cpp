@@ -142,14 +142,14 @@ void BigWorldBlackMarket::showWaiting(u32 seconds, u32 sellingSeconds) {
     selling_ = false;
     showCaption(kSaleBeginsIn, 0);
     ui["t4"].countDown(
-        seconds, [this, sellingSeconds] { showSelling(sellingSeconds); }, shopClock);
+        CoolDown::told(seconds), [this, sellingSeconds] { showSelling(sellingSeconds); }, shopClock);
 }
 
 void BigWorldBlackMarket::showSelling(u32 seconds) {
     selling_ = true;
     showCaption(kSaleEndsIn, 0);
     ui["t4"].countDown(
-        seconds, [this] { showClosed(); }, shopClock);
+        CoolDown::told(seconds), [this] { showClosed(); }, shopClock);
 }
 
 void BigWorldBlackMarket::showClosed() {

@@ -73,7 +73,8 @@ void KillPopup::read(NetDataPackage* package) {
     readFields(package, notice_.reviveTime, notice_.costCount, notice_.heldCount, notice_.revivesLeft, notice_.killKind,
                notice_.killerName, notice_.diamondNeed);
     for (const char* label : {"biaoti3", "moba_wz4"})
-        ui[label].countDown(notice_.reviveTime, {}, [](int seconds) { return Text(std::to_string(seconds)); });
+        ui[label].countDown(CoolDown::told(notice_.reviveTime), {},
+                            [](int seconds) { return Text(std::to_string(seconds)); });
     if (isInArena()) return showArenaNotice();
     showNotice();
     if (!revivesByItself()) return;

@@ -213,7 +213,7 @@ void UnderCityChooseUI::startCountdown(const char* label, u32 seconds) {
     const auto onEnd = [this] {
         if (mode_ == kPlain) ui.hideAll({"w5", "time"});
     };
-    ui[label].countDown(seconds, onEnd, [](int left) { return Text(fullClockText(left)); });
+    ui[label].countDown(CoolDown::told(seconds), onEnd, [](int left) { return Text(fullClockText(left)); });
 }
 
 void UnderCityChooseUI::stopCountdowns() const {

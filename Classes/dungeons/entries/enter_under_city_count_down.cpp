@@ -57,7 +57,7 @@ bool EnterUnderCityCountDown::init() {
     watch_.every(0, [this] {
         if (!canGoAfterLeader()) finishCountDown(kStays);
     });
-    ui["daojishi"].countDown(kFollowSeconds, enter,
+    ui["daojishi"].countDown(CoolDown(kFollowSeconds), enter,
                              [](int seconds) { return markup("({0%d})", std::max(seconds - 1, 0)); });
     return true;
 }

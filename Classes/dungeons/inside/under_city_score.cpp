@@ -35,7 +35,8 @@ bool UnderCityScore::init() {
     rotateSprite("zhenfa2", kCircleDegrees);
     showPortrait();
     ui["time"].countDown(
-        kScoreSeconds, [this] { leave(); }, [](int seconds) { return Text(std::to_string(std::max(seconds, 1))); });
+        CoolDown(kScoreSeconds), [this] { leave(); },
+        [](int seconds) { return Text(std::to_string(std::max(seconds, 1))); });
     return true;
 }
 

@@ -35,7 +35,7 @@ void putToVote(const Ballot& ballot, const ServerText& sentence, u32 subject, u3
                                               .about = subject,
                                               .lasts = ballot.lasts});
     if (!dialog) return;
-    dialog->setTime(static_cast<float>(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
+    dialog->setTime(CoolDown::told(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
     dialog->setTouchUnable();
 }
 

@@ -117,7 +117,7 @@ void CubeView::resetData(const MagicCubeData& cube) {
     ui_.showAll({"kuang6", "mofang0"});
     setMofangEffect(cube.currentCubeLv);
     showAttributes(cube);
-    updateShopTime(cube.shopTimeLeft.seconds());
+    updateShopTime(cube.shopTimeLeft);
     JudgeisVisibleMiJinCount(cube.mijingCount);
     showPower();
 }
@@ -145,14 +145,14 @@ void CubeView::showAttributes(const MagicCubeData& cube) const {
         for (const char* const part : {"sx", "shuzhi", "xiangshang", "tisheng"}) ui_.at(part, row).hide();
 }
 
-void CubeView::updateShopTime(s64 seconds) const {
+void CubeView::updateShopTime(const CoolDown& left) const {
     const auto closeShop = [ui = ui_] {
         ui["text10"].stopCountDown().setText("");
         ui["huidi"].show();
     };
-    if (seconds <= 0) return closeShop();
+    if (left.secondsLeft() == 0) return closeShop();
     ui_["huidi"].hide();
-    ui_["text10"].countDown(seconds, closeShop);
+    ui_["text10"].countDown(left, closeShop);
 }
 
 void CubeView::JudgeisVisibleMiJinCount(int count) const { ui_["text7"].setText(count).show(count > 0); }

@@ -28,7 +28,7 @@ class CubeView {
 
   private:
     void showAttributes(const MagicCubeData& cube) const;
-    void updateShopTime(s64 seconds) const;
+    void updateShopTime(const CoolDown& left) const;
     void setMofangEffect(int level) const;
     void showPower();
     void onStrengthChg() const;

@@ -90,7 +90,7 @@ void KXMagicCube::devourDearly() {
 }
 
 void KXMagicCube::askForShop() {
-    if (cubeData_.shopTimeLeft.seconds() == 0) return warn(kCubeShopIsClosed);
+    if (cubeData_.shopTimeLeft.secondsLeft() == 0) return warn(kCubeShopIsClosed);
     request(KXMagicCubeShop::kGoods, KXSenderHandler::getMagicCubeShop);
 }
 

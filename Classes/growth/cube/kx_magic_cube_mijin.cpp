@@ -81,7 +81,7 @@ void KXMagicCubeMijin::showRealm(Widget cell, const MagicMijingData& realm) {
     cell["text3"].setText(realm.name);
     cell["text2"].setText(kRealmLevel(realm.showLv));
     cell["mj1"].setPicture(cubeCells::picture(std::to_string(realm.iconId)));
-    cell["time1"].countDown(realm.timeLeft.seconds(), [this] { dropExpired(); });
+    cell["time1"].countDown(realm.timeLeft, [this] { dropExpired(); });
     cell["dianji"].onTap([this, id = realm.mijingId] { askToEnter(id); });
 }
 
@@ -94,7 +94,7 @@ void KXMagicCubeMijin::askToEnter(s32 realmId) {
 }
 
 void KXMagicCubeMijin::dropExpired() {
-    const auto isOver = [](const MagicMijingData& realm) { return realm.timeLeft.seconds() == 0; };
+    const auto isOver = [](const MagicMijingData& realm) { return realm.timeLeft.secondsLeft() == 0; };
     if (std::erase_if(data_.mijingList, isOver) == 0) return;
     setUI();
     updateList();

@@ -33,8 +33,7 @@ bool KXMagicCubeShop::init() {
 void KXMagicCubeShop::setShopUI() {
     ui["yuanbao"].setText(shopData_.onceyuanbao);
     ui["text2"].setText(kRefreshesLeft(shopData_.refressTimes));
-    const s64 left = shopData_.shopSecond.seconds();
-    ui["time2"].countDown(left, [this, isOld = left == 0] {
+    ui["time2"].countDown(shopData_.shopSecond, [this, isOld = shopData_.shopSecond.secondsLeft() == 0] {
         if (!isOld) closeQuestion();
     });
 }
@@ -67,7 +66,7 @@ void KXMagicCubeShop::showGood(Widget cell, const MagicCubeShopItemData& good) {
 
 /// A purchase only names the slot, and when the time is up the server may have laid out other goods.
 void KXMagicCubeShop::buy(u8 slot) {
-    if (shopData_.shopSecond.seconds() > 0) return askToBuy(slot);
+    if (shopData_.shopSecond.secondsLeft() > 0) return askToBuy(slot);
     wantedSlot_ = slot;
     request(kGoods, KXSenderHandler::getMagicCubeShop);
 }

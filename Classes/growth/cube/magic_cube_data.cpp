@@ -3,19 +3,20 @@
 #include <algorithm>
 
 #include "Classes/net/records/wire_fields.h"
-#include "engine/base/clock.h"
 
-void TimeLeft::read(NetDataPackage* package) {
-    end_ = engine::clock::steadyMilliseconds() + s64{static_cast<s32>(package->popU32())} * 1000;
-}
+namespace {
 
-s64 TimeLeft::seconds() const { return std::max<s64>(end_ - engine::clock::steadyMilliseconds() + 999, 0) / 1000; }
+/// Signed: one that has gone by may be below 0.
+CoolDown readTime(NetDataPackage* package) { return CoolDown::told(static_cast<s32>(package->popU32())); }
+
+}  // namespace
 
 void MagicAttribute::read(NetDataPackage* package) { readFields(package, name, value); }
 
 void MagicCubeData::read(NetDataPackage* package) {
     readFields(package, materialCount, currentCubeLv, cubeExp, cubeMaxExp, needCoins, needMaterial, mijingCount,
-               mijingTimeLeft, shopCount, shopTimeLeft);
+               mijingTimeLeft, shopCount);
+    shopTimeLeft = readTime(package);
     readList<u8>(package, attributes);
     readField(package, curLhcount);
     readList<u8>(package, nextAttributes);
@@ -27,7 +28,9 @@ float MagicCubeData::expPercent() const {
 }
 
 void MagicMijingData::read(NetDataPackage* package) {
-    readFields(package, mijingId, mijingType, name, iconId, timeLeft, showLv);
+    readFields(package, mijingId, mijingType, name, iconId);
+    timeLeft = readTime(package);
+    readField(package, showLv);
 }
 
 void MagicCubeMijingUIData::read(NetDataPackage* package) {
@@ -42,7 +45,8 @@ void MagicCubeShopItemData::readItem(NetDataPackage* package) {
 }
 
 void MagicCubeShopData::readShopData(NetDataPackage* package) {
-    readFields(package, shopSecond, refressTimes);
+    shopSecond = readTime(package);
+    readField(package, refressTimes);
     readList<u8>(package, shopItems, [package](MagicCubeShopItemData& good) { good.readItem(package); });
     readField(package, onceyuanbao);
 }

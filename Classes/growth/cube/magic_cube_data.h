@@ -3,19 +3,10 @@
 #include <vector>
 
 #include "Classes/net/records/server_text.h"
+#include "Classes/store/cool_down.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
-
-/// A time that the server gives in seconds from now. It runs on the steady clock from its reading on.
-class TimeLeft {
-  public:
-    void read(NetDataPackage* package);
-    [[nodiscard]] s64 seconds() const;  // rounded up; 0 when it is over
-
-  private:
-    s64 end_ = 0;  // milliseconds
-};
 
 struct MagicAttribute {
     void read(NetDataPackage* package);
@@ -41,7 +32,7 @@ struct MagicCubeData {
     u8 mijingCount = 0;    // of the realms that are awake
     u8 shopCount = 0;
     u8 currentCubeLv = 0;
-    TimeLeft shopTimeLeft;  // while the shop is open
+    CoolDown shopTimeLeft;  // while the shop is open
     u32 mijingTimeLeft = 0;
     s32 materialCount = 0;
     u32 curLhcount = 0;
@@ -58,7 +49,7 @@ struct MagicMijingData {
     s32 mijingId = 0;  // of its dungeon
     u8 mijingType = 0;
     ServerText name;
-    TimeLeft timeLeft;
+    CoolDown timeLeft;
     s32 iconId = 0;
     s32 showLv = 0;
 };
@@ -96,7 +87,7 @@ struct MagicCubeShopData {
     void readShopData(NetDataPackage* package);
 
     std::vector<MagicCubeShopItemData> shopItems;
-    TimeLeft shopSecond;  // to the next goods
+    CoolDown shopSecond;  // to the next goods
     u8 refressTimes = 0;
     u32 onceyuanbao = 0;  // diamonds for new goods at once
 };

@@ -17,7 +17,7 @@ engine::Label* GameMessCountdown::addLine(const std::string& text) {
 
 void GameMessCountdown::showCountdown(const std::string& format, float seconds, const std::string& title) {
     format_ = format;
-    time_ = CoolDown(seconds);
+    time_ = CoolDown::told(seconds);
     if (!title_ && !title.empty()) title_ = addLine(title);
     if (countdown_) return;
     countdown_ = addLine("");

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/app/data_process.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/login/sprite_node_actions.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
 #include "Classes/units/effects/kx_blink_skill.h"
@@ -88,7 +88,7 @@ void GameNotice::onEnter() {
 // ---- One notice after another ----
 
 void GameNotice::postMessage(const std::string& text, RedPacket redPacket, bool ofPlayer) {
-    if (DataProcess::packetAge() > kStaleSeconds) return;  // the chat has it
+    if (PacketAge::seconds() > kStaleSeconds) return;  // the chat has it
     const auto firstOfPlayers = std::ranges::find_if(queue_, &NoticDate::ofPlayer);
     if (ofPlayer) {
         const auto waiting =

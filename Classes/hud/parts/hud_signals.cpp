@@ -60,9 +60,9 @@ void HudSignals::startLegionBattleReadyTime(int seconds) {
         hud_.addChild(battleReadyNode_, kBattleReadyTag, kBattleReadyTag);
     }
     battleReadyNode_->setVisible(true);
-    battleReadyTime_ = CoolDown(seconds);
-    battleReadyLabel_->setString(std::to_string(seconds));
+    battleReadyTime_ = CoolDown::told(seconds);
     schedule(&HudSignals::legionBattleReadyTick, 1);
+    legionBattleReadyTick(0);
 }
 
 void HudSignals::legionBattleReadyTick(float) {

@@ -23,7 +23,7 @@
 #include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "engine/base/clock.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/scroll_node.h"
@@ -112,7 +112,8 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled)
     ui_["piliangchushou"].onTap([this] { switchBatchSale(); });
     ui_["equip_lock"].onTap([this] { switchEquipLock(); });
     ui_["shangdianniu"].hide().onTap([this] {
-        if (isInShoopingCD()) warn(kShopLater(KXUtilExt::getInstance()->secondToString(shopWait_.secondsLeft(), 0)));
+        if (isInShoopingCD())
+            warn(kShopLater(KXUtilExt::getInstance()->secondToString(saturated<int>(shopWait_.begunSeconds()), 0)));
     });
     requests_.listen(
         kLocksChanged, [this](NetDataPackage*) { grid_.updateMarks(); }, [this](u8) { grid_.updateMarks(); });
@@ -136,13 +137,13 @@ void Packsack::setUIType(int type) {
     if (type != kOwnBag) return;
     ui_["shangdianniu"].show();
     requests_.listen(kBagWaits, [this](NetDataPackage* reply) {
-        tidyWaits_[0].start(reply->popU32());
-        shopWait_.start(reply->popU32());
+        tidyWaits_[0] = CoolDown::told(reply->popU32());
+        shopWait_ = CoolDown::told(reply->popU32());
         updateReTrimTime();
         updateShoppingTime();
     });
     requests_.listen(kFashionWait, [this](NetDataPackage* reply) {
-        tidyWaits_[1].start(reply->popU32());
+        tidyWaits_[1] = CoolDown::told(reply->popU32());
         updateReTrimTime();
     });
 }
@@ -390,27 +391,20 @@ void Packsack::toggleLock(const PropItemDisplay& item) {
 
 // ---- Tidying ----
 
-void Packsack::Wait::start(u32 seconds) { end = engine::clock::steadyMilliseconds() + s64{seconds} * 1000; }
-
-int Packsack::Wait::secondsLeft() const {
-    const s64 left = end == 0 ? 0 : (end - engine::clock::steadyMilliseconds() + 999) / 1000;
-    return static_cast<int>(std::clamp<s64>(left, 0, std::numeric_limits<int>::max()));
-}
-
 std::string Packsack::getTimeString(int seconds) {
     seconds = std::max(seconds, 0);
     return kxStringFormat("{0%02d}:{1%02d}", seconds / 60, seconds % 60);
 }
 
-void Packsack::updateReTrimTime() { ui_["djs1"].countDown(tidyWait().secondsLeft(), {}, waitText); }
+void Packsack::updateReTrimTime() { ui_["djs1"].countDown(tidyWait(), {}, waitText); }
 
-void Packsack::updateShoppingTime() { ui_["djs2"].countDown(shopWait_.secondsLeft(), {}, waitText); }
+void Packsack::updateShoppingTime() { ui_["djs2"].countDown(shopWait_, {}, waitText); }
 
 void Packsack::tidy() {
     FastEquipDate::closeOffer();
     resetEquipLockState();
     resetBatchSaleState();
-    if (const int wait = tidyWait().secondsLeft()) return warn(kTidyLater(wait));
+    if (const s64 wait = tidyWait().begunSeconds()) return warn(kTidyLater(wait));
     if (kind_ == kFashionPack)
         requests_.request(kFashionTidied, KXSenderHandler::trimFashionPacksack);
     else
@@ -426,10 +420,10 @@ void Packsack::onTidied(NetDataPackage* reply) {
         PacksackResponse(/*packMode=*/accepted).read(reply, ofFashion ? kFashionPack : kBagPack);
         const u32 wait = reply->popU32();
         if (reply->failed()) return;
-        tidyWait().start(wait);
+        tidyWait() = CoolDown::told(wait);
         updateReTrimTime();
     }
-    if (!accepted) return warn(kTidyLater(tidyWait().secondsLeft()));
+    if (!accepted) return warn(kTidyLater(tidyWait().begunSeconds()));
     updatePack();
 }
 

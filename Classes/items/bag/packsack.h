@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/items/bag/bag_controller.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/store/pack_listener.h"
 #include "Classes/ui/kit/question.h"
 #include "Classes/ui/kit/requests.h"
@@ -87,12 +88,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void onStopDragDropInUE(UIBaseComponent* dragged);
 
   private:
-    struct Wait {
-        void start(u32 seconds);
-        [[nodiscard]] int secondsLeft() const;
-        s64 end = 0;  // on the steady clock
-    };
-
     Packsack(Widget ui, s16 axis, bool dragEnabled);
     void showPack(PacksackResponse* reply);
     void findPageButtons(const Widget& around);
@@ -123,7 +118,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     [[nodiscard]] bool canBeBatchSold(const PropItemDisplay& item) const;
     void toggleLock(const PropItemDisplay& item);
 
-    [[nodiscard]] Wait& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }
+    [[nodiscard]] CoolDown& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }
     void updateReTrimTime();  // the label of the wait for the next tidy
     void updateShoppingTime();
     void tidy();
@@ -152,6 +147,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     std::map<u64, u8> lockChanges_;  // that the player is marking
     int lastLockToggle_ = -1;
 
-    std::array<Wait, 2> tidyWaits_;  // of the bag and of the fashion bag
-    Wait shopWait_;
+    std::array<CoolDown, 2> tidyWaits_;  // of the bag and of the fashion bag
+    CoolDown shopWait_;
 };

@@ -224,6 +224,6 @@ void MarketBuyPage::showSearchResult(Widget row, const engine::Ref<AuctionItemIn
     const Widget wait = row["dengdai"].show(waits);
     if (!waits) return;
     wait.countDown(
-        entry->timeLeft, [wait] { wait.hide(); },
+        CoolDown::told(entry->timeLeft), [wait] { wait.hide(); },
         [](int seconds) { return Text(numTimeToString2(seconds, /*withHours=*/seconds >= 3600)) + kUntilOnSale; });
 }

@@ -119,7 +119,7 @@ void MarketOrderPage::showOrder(Widget row, const OrderInfo& order) {
         .clearAll()  // the layout's is only a sample
         .setProgress(order.doneCount, order.count, "pelkui/res/picture/jiaoyih/jdu2.png");
     row["shengyu_num"].countDown(
-        order.timeLeft, [this, id] { cancelExpired(id); }, orderTimeText);
+        CoolDown::told(order.timeLeft), [this, id] { cancelExpired(id); }, orderTimeText);
     row["quxiao"].onTap([order] { showPanel(MarketOrderTip::createWithType(MarketOrderTip::kCancel, order)); });
     row["lingqu"].onTap(
         [this, id] { requests_.request(kOrderCollectedReply, [id] { KXSenderHandler::getMarketOrderItem(id); }); });

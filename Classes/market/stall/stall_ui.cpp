@@ -127,7 +127,7 @@ void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {
     const Widget wait = cell["dengdai"].show(goods.state == kShelfWaiting);
     if (goods.state != kShelfWaiting) return;
     cell.setPicture("pelkui/res/picture/baitan/shenghez.png", /*stretch=*/false);
-    wait.countDown(goods.waitSeconds, {}, shelfWaitText);
+    wait.countDown(CoolDown::told(goods.waitSeconds), {}, shelfWaitText);
 }
 
 void StallUI::watchWaits(const std::vector<Sell_Table_List>& shelves) {

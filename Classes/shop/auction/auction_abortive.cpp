@@ -17,7 +17,7 @@ bool AuctionAbortive::init() {
     if (!openWindow(kUnsoldLayout)) return false;
     onTap({{"lingqu", [] { openPanel("KXMailUI", {1}, /*closeCurrent=*/true); }}});
     ui["gb_tishi"].countDown(
-        kUnsoldNoticeSeconds, [this] { setClosedEvent(); }, [](int left) { return kClosesInSeconds(left); });
+        CoolDown(kUnsoldNoticeSeconds), [this] { setClosedEvent(); }, [](int left) { return kClosesInSeconds(left); });
     return true;
 }
 

@@ -79,7 +79,7 @@ void KXLingLongTower::readStanding(NetDataPackage* package) {
     standing.read(package);
     if (package->failed()) return;
     floorsPassed_ = standing.floorsPassed;
-    buff_cd = CoolDown(standing.buffCooldown);
+    buff_cd = CoolDown::told(standing.buffCooldown);
     ui["buff"].setText(blessingName(standing.buffLevel));
     ui["buffceng"].setText(standing.buffLevel);
     if (standing.refreshOnly != 1) setUiInfo();

@@ -110,7 +110,7 @@ void KXWizardUI::readStanding(NetDataPackage* package) {
     nowLevel = floorAfter(standing.floorsCleared);
     nowExp = experienceWithin(nowLevel, standing.experience);
     nowjifen = static_cast<int>(standing.points);
-    buff_cd = CoolDown(standing.buffCoolDown);
+    buff_cd = CoolDown::told(standing.buffCoolDown);
     matchCount_ = standing.matchCount;
     buyCount_ = standing.buyCount;
     dailyRewardFloor_ = standing.dailyRewardFloor;

@@ -60,7 +60,7 @@ void onMatchConfirmed(GameWorld&, NetDataPackage&) {
                                                 .priority = kMatchDialogPriority,
                                                 .event = DialogEvent::MatchFound,
                                                 .lasts = Lifetime::Login});
-    if (question) question->setTime(kSecondsUntilMatch, nullptr, /*closeOnTimeOut=*/true);
+    if (question) question->setTime(CoolDown::told(kSecondsUntilMatch), nullptr, /*closeOnTimeOut=*/true);
 }
 
 /// An opponent may have been found while the cancel was on its way. By now the player may search anew.

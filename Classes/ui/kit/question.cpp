@@ -64,7 +64,7 @@ YQPopComponent* askPlayer(Question question) {
     if (!dialog) return nullptr;
     dialog->addChild(answers);
     dialog->setLifetime(lifetime);
-    if (seconds > 0) dialog->setTime(seconds, answers, /*closeOnTimeOut=*/true);
+    if (seconds > 0) dialog->setTime(CoolDown(seconds), answers, /*closeOnTimeOut=*/true);
     return dialog;
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "Classes/store/cool_down.h"
 #include "Classes/ui/kit/text.h"
 #include "engine/nodes/node.h"
 #include "kxtek/ui/text/text_layer.h"
@@ -129,9 +130,10 @@ class Widget {
     Widget showFinger(bool shown = true) const;
     /// It wears the red point of a function for as long as it is on stage.
     Widget showRedPoint(int functionId) const;
-    /// Counts down to a deadline and shows what is left, as `format` or else clockText() says, whenever the second
+    /// Counts a time down and shows what is left, as `format` or else clockText() says, whenever the second
     /// changes. `onEnd` is called once, at 0. It ends with the widget, and with the next call.
-    Widget countDown(s64 seconds, std::function<void()> onEnd = {}, std::function<Text(int)> format = {}) const;
+    Widget countDown(const CoolDown& time, std::function<void()> onEnd = {},
+                     std::function<Text(int)> format = {}) const;
     Widget stopCountDown() const;
 
     /// What a tap does, for widgets that no table can name, such as those of a row. Taps on what lies in the widget

@@ -1,7 +1,4 @@
 // What a widget shows by itself, for as long as it lives: effects, the finger, a red point, a countdown.
-#include <algorithm>
-#include <limits>
-
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -9,7 +6,7 @@
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
-#include "engine/base/clock.h"
+#include "kxtek/base/saturate.h"
 
 namespace {
 
@@ -32,17 +29,12 @@ class RedPoint : public Attached {
 
 class Countdown : public Attached {
   public:
-    Countdown(s64 seconds, std::function<void()> onEnd, std::function<Text(int)> format)
-        : deadline_(engine::clock::steadyMilliseconds() +
-                    std::clamp<s64>(seconds, 0, std::numeric_limits<int>::max()) * 1000),
-          onEnd_(std::move(onEnd)),
-          format_(std::move(format)) {
+    Countdown(const CoolDown& time, std::function<void()> onEnd, std::function<Text(int)> format)
+        : time_(time), onEnd_(std::move(onEnd)), format_(std::move(format)) {
         scheduleUpdate();
     }
 
-    [[nodiscard]] int left() const {
-        return static_cast<int>(std::max<s64>(deadline_ - engine::clock::steadyMilliseconds() + 999, 0) / 1000);
-    }
+    [[nodiscard]] int left() const { return saturated<int>(time_.begunSeconds()); }
     void refresh() {
         const int seconds = left();
         if (seconds == shown_) return;
@@ -58,7 +50,7 @@ class Countdown : public Attached {
     }
 
   private:
-    const s64 deadline_;  // on the steady clock
+    const CoolDown time_;
     const std::function<void()> onEnd_;
     const std::function<Text(int)> format_;
     int shown_ = -1;
@@ -95,8 +87,8 @@ Widget Widget::showRedPoint(int functionId) const {
     return *this;
 }
 
-Widget Widget::countDown(s64 seconds, std::function<void()> onEnd, std::function<Text(int)> format) const {
-    if (Countdown* const made = attach<Countdown>(node_, seconds, std::move(onEnd), std::move(format))) made->refresh();
+Widget Widget::countDown(const CoolDown& time, std::function<void()> onEnd, std::function<Text(int)> format) const {
+    if (Countdown* const made = attach<Countdown>(node_, time, std::move(onEnd), std::move(format))) made->refresh();
     return *this;
 }
 

@@ -140,10 +140,10 @@ void YQPopComponent::setContentString(const Text& text) {
 
 void YQPopComponent::setTextAnchor(TextAnchor anchor) { contentText_->getLayer()->setAnchor(anchor); }
 
-void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut) {
+void YQPopComponent::setTime(const CoolDown& time, PopUpTimeOverListener* listener, bool closeOnTimeOut) {
     if (!countdownText_) return;
-    time_ = CoolDown(seconds);
-    countsDown_ = seconds > 0;
+    time_ = time;
+    countsDown_ = time.wasStarted();
     timeIsOver_ = false;
     timeOverListener_ = listener;
     closeOnTimeOut_ = closeOnTimeOut;

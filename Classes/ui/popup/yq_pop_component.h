@@ -35,7 +35,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
 
     /// Closes the dialog after some seconds, seen or not, and tells the listener; with `closeOnTimeOut` false it only
     /// tells. For dialogs without a check box.
-    void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
+    void setTime(const CoolDown& time, PopUpTimeOverListener* listener, bool closeOnTimeOut);
     [[nodiscard]] float getTime() const { return time_.secondsLeft(); }
     [[nodiscard]] bool isTimeOver() const { return timeIsOver_; }
     /// At once, without growing.

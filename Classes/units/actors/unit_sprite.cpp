@@ -3,8 +3,8 @@
 
 #include <cmath>
 
-#include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/map_kinds.h"
@@ -104,7 +104,7 @@ void UnitSprite::flashWhileHurt() {
 /// Those of a fight that went on while the game slept come all at once.
 void UnitSprite::addDamageData(const DamagedData& damage) {
     constexpr float kFreshSeconds = 2;
-    if (GameScene::packetAge() <= kFreshSeconds) damages_.push_back(damage);
+    if (PacketAge::seconds() <= kFreshSeconds) damages_.push_back(damage);
 }
 
 void UnitSprite::setPhysicEffect(bool critical) {

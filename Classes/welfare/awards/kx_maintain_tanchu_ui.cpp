@@ -34,7 +34,7 @@ void KXMaintainTanchuUI::setUIAppearEffect() {
 }
 
 void KXMaintainTanchuUI::showTimeLeft() {
-    const s64 seconds = entry_.secondsLeft();
+    const auto seconds = static_cast<s64>(entry_.time.secondsLeft());
     const Widget time = ui["time"], caption = ui["txt0"];
     if (seconds >= kSecondsOfDay) {
         time.setText(seconds / kSecondsOfDay);

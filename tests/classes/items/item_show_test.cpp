@@ -39,7 +39,7 @@ TEST_F(ItemShowTest, ShowsAllQualitiesAndMarks) {
     ui.makeTabs({"tab1", "tab2", "tab3"});
     ui["agree"].check();
     ui["powerValue"].setText(12550);
-    ui["left"].countDown(125);
+    ui["left"].countDown(CoolDown(125));
     ui["growth"].setProgress(3, 10);
     ui["story"].setRichText(Text("Smiths ask for ") + itemName("Iron Ore", 3) +
                             ", and pay well for every lump that is brought to them.");

@@ -80,7 +80,7 @@ void BuffLists::read(List list, NetDataPackage* package) {
     std::vector<sRandomBuffListData> buffs;
     readList<u16>(package, buffs, [package](sRandomBuffListData& buff) {
         readFields(package, buff.id, buff.text);
-        buff.time = CoolDown(package->popU32());
+        buff.time = CoolDown::told(package->popU32());
     });
     const bool canDraw = package->popAnByte() != 0;
     if (package->failed()) return;

@@ -100,7 +100,7 @@ sLegionSkillData readLegionSkills(NetDataPackage* package) {
 sLegionContributeInfo readLegionDonation(NetDataPackage* package) {
     sLegionContributeInfo info;
     readFields(package, info.coins, info.diamonds, info.merit);
-    info.cooldown = CoolDown(package->popU32());
+    info.cooldown = CoolDown::told(package->popU32());
     readField(package, info.cooldownState);
     readList<u16>(package, info.options, [package](sLegionContributeData& o) {
         readFields(package, o.kind, o.unlocked, o.cost, o.firstGain, o.secondGain, o.newlyUnlocked);

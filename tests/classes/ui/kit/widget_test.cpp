@@ -31,7 +31,7 @@ TEST_F(WidgetTest, RichTextBreaksBetweenWordsAndInsideThoseThatAreTooLong) {
 }
 
 TEST_F(WidgetTest, ACountdownGoesByTheClockAndEndsOnce) {
-    const Widget label = ui["left"].countDown(3601, [this] { story += "over"; });
+    const Widget label = ui["left"].countDown(CoolDown(3601), [this] { story += "over"; });
     EXPECT_EQ(label.text(), "01:00:01");
     engine::clock::advance(3538.5);  // in the background, without a frame
     frames(1);

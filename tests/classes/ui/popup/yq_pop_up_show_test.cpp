@@ -196,7 +196,7 @@ TEST_F(YQPopUpShowTest, CountsDownSeenOrNot) {
     const FrameClock clock;
     for (const bool closes : {true, false}) {
         YQPopComponent* const dialog = ask("Hurry", 0, DialogEvent::KickVote);
-        dialog->setTime(10.5f, &caller, closes);
+        dialog->setTime(CoolDown(10.5f), &caller, closes);
         frames(5, 0);
         EXPECT_EQ(shown(), Texts({"Hurry", "Closes in 10"}));
         run(1.5f);
@@ -271,7 +271,7 @@ TEST_F(YQPopUpShowTest, ListenersMayDie) {
         info.text = "Buy?";
         YQPopComponent* const dialog = popUps()->createPopUpUI("yes", "no", "Sell?", panel.get(), 0, DialogEvent::None,
                                                                nullptr, nullptr, false, kRed, "", false);
-        dialog->setTime(1, panel.get(), true);
+        dialog->setTime(CoolDown(1), panel.get(), true);
         frames(5, 0);
         panel = nullptr;
         EXPECT_EQ(dialog->getIsClosed(), takesItselfOut);
@@ -297,7 +297,7 @@ TEST_F(YQPopUpShowTest, ACheckBoxWritesIntoTheCallersRecord) {
     info.text = "Pay 5 & go?";
     YQPopComponent* const dialog = popUps()->createPopUpConsumeUI("yes", "no", &info, &caller, 0, DialogEvent::None,
                                                                   nullptr, nullptr, false, kRed);
-    dialog->setTime(5, nullptr, true);  // for dialogs of the other kind
+    dialog->setTime(CoolDown(5), nullptr, true);  // for dialogs of the other kind
     frames(5);
     EXPECT_EQ(shown(), Texts({"Pay 5 & go?"}));
     constexpr engine::Point kCheckBox{240 + 164, 170 + 200};
