@@ -1,6 +1,7 @@
 """A call, a locked screen, a night: what goes on while the game has no frames, and what it makes of that afterwards."""
-from features import chat
+from features import chat, friends, team
 from features.places import TOWN
+from hud_steps import *
 from journey import *
 from world_steps import *
 
@@ -41,6 +42,20 @@ def vote_has_no_more_time_for_who_is_away():
     role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?")
     see("Come along?", "Closes in 59"); away(30)
     see("Closes in 28"); away(30); see("Closes in 0")
+
+
+@journey()
+def times_run_on_before_a_call_lets_them_be_read():
+    """A vote, an invitation and the wait for friends' blessings come while he talks."""
+    other = second_player("veteran2")
+    with other:
+        host = role()
+    friends.put_on_list(role(), host, friends.FRIENDS)
+    open_panel("KXLingLongTower"); press("buf"); server().delay("reqGetLingLongTowerBuff", 5); press("qbtg")
+    step("minimise"); wait(10)
+    team.invite(host, role()); role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?"); wait(20)
+    step("restore"); see("Closes in 39"); press_text("Cancel"); see(re.compile("Ask again in 3[45]"))
+    press("close"); press("backBtn"); hud_button("teamInvite"); wait(10); equal(hud_buttons("teamInvite"), [])
 
 
 @journey()
