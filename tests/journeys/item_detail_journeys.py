@@ -33,9 +33,10 @@ def things_are_read_and_a_tap_outside_closes():
 
 
 @journey()
-def the_next_detail_opens_while_the_last_one_closes():
-    open_bag(); herb = cell(role().bag.first(HERB).slot)
+def the_next_detail_opens_while_the_last_one_closes_or_lies_covered():
+    command("!stones"); open_bag(); herb = cell(role().bag.first(HERB).slot)
     inspect(PEACH); press("close", settles=False); tap(herb, settles=False); see("Moon Herb")
+    open_panel("HaveSitUI"); press("ItemShow", inside="HaveSitUI", nth=0); see(STONE.name, inside="ItemDetail")
 
 
 @journey()

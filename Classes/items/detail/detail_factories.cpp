@@ -64,7 +64,9 @@ class DetailFactory {
     }
 
     static ItemDetail* openShared() {
-        return ItemDetail::shared_ && !ItemDetail::shared_->isClosing() ? ItemDetail::shared_ : nullptr;
+        ItemDetail* const open = ItemDetail::shared_;
+        const MenuManage* const manage = open ? open->getControllerMenuManage() : nullptr;
+        return manage && manage->getController() == open && !open->isClosing() ? open : nullptr;
     }
     static ItemDetail* shared(PropItemDisplay* item, int context, bool isBag, bool isFashion, int partIndex,
                               bool compared) {

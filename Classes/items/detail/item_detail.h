@@ -41,7 +41,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     /// The word for how well a piece of equipment has come out; empty when it has no grade.
     [[nodiscard]] static std::string getEquipScore(const YQPropItemDetailInfoReponse* record);
 
-    // ---- The shared one. While it is open, these answer it as it is. ----
+    // ---- The shared one. While it lies in front, these answer it as it is. ----
 
     /// A piece of the bag beside the worn one of its part.
     static ItemDetail* compareNode(PropItemDisplay* item, int context, bool isBag, bool isFashion, int partIndex);
