@@ -28,8 +28,6 @@ std::string cubePicture(const std::string& name) { return "pelkui/res/picture/mo
 
 constexpr int kAboveBar = 4;
 
-int heroPower() { return static_cast<int>(store().fightPower); }
-
 const MagicAttribute* attributeNamed(const std::vector<MagicAttribute>& attributes, const std::string& name) {
     const auto found = std::ranges::find(attributes, name, &MagicAttribute::name);
     return found == attributes.end() ? nullptr : &*found;
@@ -88,7 +86,7 @@ class GainLine {
 CubeView::CubeView(Widget surface)
     : ui_(surface),
       powerLabel_(engine::DigitLabel::create("", "pelkui/res/picture/mainui1/number1.png", 13, 18, '0')),
-      shownPower_(heroPower()) {
+      shownPower_(store().fightPower) {
     powerLabel_->setScaleY(-1);
     powerLabel_->setAnchorPoint({0, 0.5f});
     powerLabel_->setPosition({0, ui_["zhandouli"].middle().y});
@@ -164,11 +162,11 @@ void CubeView::setMofangEffect(int level) const {
 
 // ---- Combat power ----
 
-void CubeView::acceptPower() { shownPower_ = heroPower(); }
+void CubeView::acceptPower() { shownPower_ = store().fightPower; }
 
 void CubeView::showPower() {
-    const int power = heroPower();
-    const int former = std::exchange(shownPower_, power);
+    const s64 power = store().fightPower;
+    const s64 former = std::exchange(shownPower_, power);
     powerLabel_->stopAllActions();
     powerLabel_->setString(std::to_string(former));
     if (former == power) return;

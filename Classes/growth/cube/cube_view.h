@@ -38,7 +38,7 @@ class CubeView {
 
     const Widget ui_;
     const engine::Ref<engine::DigitLabel> powerLabel_;
-    int shownPower_;
+    s64 shownPower_;
     int shownLevel_ = 0;  // each opening replays the lights
     float shownExp_ = 0;  // percent
 };

@@ -61,7 +61,7 @@ using RollingNumberTest = WorldTest;
 
 TEST_F(RollingNumberTest, ACopyCountsTowardsItsEndAndMeetsIt) {
     const struct {
-        int from, to;
+        s64 from, to;
         float progress;
         const char* shown;
     } kCases[] = {
@@ -69,6 +69,7 @@ TEST_F(RollingNumberTest, ACopyCountsTowardsItsEndAndMeetsIt) {
         {7, 10, 0.34f, "8"},
         {500, 100, 0.999f, "101"},
         {0, 16777217, 1, "16777217"},
+        {2'000'000'000, 3'000'000'001, 1, "3000000001"},
     };
     const engine::Ref<engine::DigitLabel> digits = engine::DigitLabel::create("", "num/4.png", 20, 28, '0');
     for (const auto& c : kCases) {
