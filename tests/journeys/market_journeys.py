@@ -181,7 +181,7 @@ def orders_are_published_collected_and_cancelled():
     press("lingqu"); see("3/10"); equal(role().bag.count(ORE), ore + 3); picture("orders")
     press("quxiao"); equal(read("yuanbaoshu_2"), "700"); picture("refund"); press("sg_qrbtn_2")
 
-    order("Peach", 5, 5)
+    order("peach", 5, 5)
     server().refuse("cancelMarketOrder", "Not now.")
     skip(purchase_orders.SECONDS); see("Not now."); settle(); press("title1"); press("title3"); wait(2)
     equal(len(requests("cancelMarketOrder")), 2)  # one by hand, and one for its time
