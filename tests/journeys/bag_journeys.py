@@ -1,4 +1,5 @@
 from bag_steps import *
+from features import packs
 from features.bag import CELL_SECONDS
 from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, RED_POTION, SIGNET, STAFF, SWORD, TUSK
 from features.places import FIELD, TOWN
@@ -12,6 +13,7 @@ from world_steps import *
 @journey(prepare=plain_bag)
 def tabs_filter_the_bag_and_follow_its_changes():
     press("touxiang"); press_text("Bag"); see("Character", "Lv.60"); picture("bag")
+    packs.worn(role()); settle(); see("Lv.60 Veteran")
     press("daoju")
     equal(step("bag_cells"), ["Red Potion", "Blue Potion", "Peach", "Bronze Casket"])
     role().take(PEACH, 12); role().give(SIGNET); role().give(PEACH, 2); settle()

@@ -27,11 +27,10 @@ EquipShow::~EquipShow() {
     if (pack_) pack_->removeListener(this);
 }
 
-void EquipShow::setData(const Player& player, Pack* worn) {
+void EquipShow::setData(Pack* worn) {
     if (pack_) pack_->removeListener(this);
     pack_ = worn;
     if (pack_) pack_->setListener(this);
-    ui_["mingcheng"].setText(player.getPlayerName());
     for (const int part : kShownParts) showPart(part);
 }
 

@@ -9,14 +9,14 @@ class Pack;
 class Player;
 class RoleShow;
 
-/// A player's name, his figure and the eight slots of what he wears, in the layout of its owner: "mingcheng", "avatar",
-/// and for each part "zbiconsN" in the frame "zbkuangN". The slots follow the pack, and a tap opens the item's detail.
+/// A player's figure and the eight slots of what he wears, in the layout of its owner: "avatar", and for each part
+/// "zbiconsN" in the frame "zbkuangN". The slots follow the pack, and a tap opens the item's detail.
 class EquipShow final : private PackListener {
   public:
     EquipShow(Widget ui, MenuManage* manage, int uiType);
     ~EquipShow();
 
-    void setData(const Player& player, Pack* worn);                                  // null: empty slots
+    void setData(Pack* worn);                                                        // null: empty slots
     void showFigure(const Player& player);                                           // in place of the former one
     [[nodiscard]] RoleShow* getCurrentRoleShow() const { return currentRoleShow_; }  // null before showFigure()
     [[nodiscard]] ItemShow* getEquipByPart(int part) const;

@@ -26,9 +26,10 @@ Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
 
     if (store().getAvator() == 2 || !running::world()) return;
     worn_ = std::make_unique<EquipShow>(ui, manage, uiType);
-    worn_->setData(*running::world()->getUser(), store().getEquipPack());
+    worn_->setData(store().getEquipPack());
+    ui["mingcheng"].setText(running::world()->getUser()->getPlayerName());
     requests_.listen(kNewWornPack, [this](NetDataPackage*) {
-        worn_->setData(*running::world()->getUser(), store().getEquipPack());
+        worn_->setData(store().getEquipPack());
         showFigure();
     });
 }

@@ -5,8 +5,8 @@
 #include "Classes/items/bag/packsack.h"
 #include "Classes/items/character/equip_show.h"
 
-/// What the character panel and its fashion page both have in their layouts: one of the hero's packs, the view of what
-/// he wears, and the box "checkbox0" that hides his fashion.
+/// What the character panel and its fashion page both have in their layouts: one of the hero's packs, his name in
+/// "mingcheng", the view of what he wears, and the box "checkbox0" that hides his fashion.
 class Wardrobe {
   public:
     Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind);
