@@ -300,6 +300,7 @@ const WorldMessages kPackMessages{
     {0x250F},
     {0x2512},
     {0x2516, onBagDetails},
+    {kSaleReply},  // the detail that hears it may have closed with the last of a stack
     {0x251C, onBagMayOpen},
     {kNewWornPack, onWorn},
     {kEquipReply},  // the hero puts a new weapon on by himself

@@ -156,6 +156,7 @@ def three_of_a_stack_are_sold():
     equal(role().bag.count(TUSK), 5)
     step("batch_sale", item="Boar Tusk"); settle()
     role().take(TUSK, 1); settle(); press("bt1"); equal(role().bag.count(TUSK), 0)  # all that are left
+    step("batch_sale", item="Peach"); settle(); role().take(PEACH, 12); settle(); press("bt1"); see("You don't have that.")
 
 
 @journey(prepare=plain_bag)
