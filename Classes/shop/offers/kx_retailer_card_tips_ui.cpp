@@ -22,7 +22,7 @@ constexpr TextId kSecondCardTip{11, 46};
 constexpr TextId kCardIsOnItsWay{11, 51};
 constexpr TextId kSecondCardTipFoot{11, 52};
 
-void showCardUse(u64 cardItemId, const std::vector<RewardItems>& rewards) {
+void showCardUse(u64 cardItemId, const std::vector<Reward>& rewards) {
     if (KXRetailerCardTipsUI::getInstance()) return;
     KXRetailerCardTipsUI* const dialog = KXRetailerCardTipsUI::node(cardItemId);
     if (dialog) dialog->setInfo(rewards);
@@ -73,10 +73,8 @@ bool KXRetailerCardTipsUI::attachWithIME(UIBaseComponent*) {
     return true;
 }
 
-void KXRetailerCardTipsUI::setInfo(const std::vector<RewardItems>& rewards) {
-    for (int number = 0; const RewardItems& gift : rewards)
-        showReward(ui.at("item_", number++),
-                   {gift.itemId, static_cast<int>(gift.iconId), gift.count, gift.quality, Reward::kByTemplate});
+void KXRetailerCardTipsUI::setInfo(const std::vector<Reward>& rewards) {
+    for (int number = 0; const Reward& gift : rewards) showReward(ui.at("item_", number++), gift);
 }
 
 void KXRetailerCardTipsUI::goTo(Step step) {

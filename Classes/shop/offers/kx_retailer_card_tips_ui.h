@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/net/records/awards/reward_items.h"
+#include "Classes/items/item_slots.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "kxtek/ui/text/ime_listener.h"
 
@@ -16,7 +16,7 @@ class KXRetailerCardTipsUI : public SteadyPanel, private IMEListener, public One
     static KXRetailerCardTipsUI* node(u64 cardItemId) { return initPanel(new KXRetailerCardTipsUI(cardItemId)); }
     ~KXRetailerCardTipsUI() override;
 
-    void setInfo(const std::vector<RewardItems>& rewards);
+    void setInfo(const std::vector<Reward>& rewards);
 
   private:
     enum class Step { Choice, FirstTip, SecondTip, Form };

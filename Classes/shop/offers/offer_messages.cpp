@@ -1,6 +1,7 @@
 // What the server says about gift cards and the potions on offer.
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
+#include "Classes/items/item_slots.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/offer_hooks.h"
@@ -13,12 +14,13 @@ constexpr u16 kHpPotionKind = 19;
 constexpr u16 kMpPotionKind = 20;
 
 void onGiftCardUsed(GameWorld&, NetDataPackage& package) {
-    std::vector<RewardItems> rewards;
-    readList<u8>(&package, rewards, [&package](RewardItems& reward) {
-        reward.itemId = package.popU32();
-        reward.count = static_cast<u16>(package.popU32());
-        reward.iconId = package.popU32();
+    std::vector<Reward> rewards;
+    readList<u8>(&package, rewards, [&package](Reward& reward) {
+        reward.id = package.popU32();
+        reward.count = static_cast<int>(package.popU32());
+        reward.iconId = static_cast<int>(package.popU32());
         reward.quality = package.popAnByte();
+        reward.detail = Reward::kByTemplate;
     });
     const ItemDetail* const detail = ItemDetail::getInstance();
     const YQPropItemDetailInfoReponse* const card = detail ? detail->getPropItemDetailInfo() : nullptr;
