@@ -189,8 +189,10 @@ def potions_are_offered_at_twenty():
     on_server(role().give, RED_POTION, 25); on_server(role().take, RED_POTION, 25); see_no("Low on potions")
     on_server(role().take, RED_POTION, 15); see("Low on potions", within=21); press("close")
     wait(21); see_no("Low on potions")
-    press("xuelan"); server().delay("reqHMItemBuy", 1); press("gm3", settles=False); press("gm3", settles=False)
-    equal(requests("reqHMItemBuy"), [[1], [3], [3]]); picture("both")
+    press("xuelan"); server().delay("reqHMItemBuy", 1)
+    for offer in ("gm3", "gm3", "gm1"):
+        press(offer, settles=False)
+    equal(requests("reqHMItemBuy"), [[1], [3], [1]]); wait(1); press("gm3"); sent("reqHMItemBuy", 3); picture("both")
 
 
 # ---- The loot auction ----

@@ -86,7 +86,7 @@ void KXHMItemBuy::buy(const FastItemData& offer) {
     if (offer.buyId == 0) return;
     if (offer.currencyFlag && balanceOf(MallCurrency::Diamonds) < offer.price)
         return showAbove(RechargeConfirm::create());
-    KXSenderHandler::reqHMItemBuy(offer.buyId);
+    requestQuietly(kPotionsBought, offer.buyId, [&] { KXSenderHandler::reqHMItemBuy(offer.buyId); });
 }
 
 void KXHMItemBuy::onBought(NetDataPackage* reply) {
