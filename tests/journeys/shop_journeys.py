@@ -207,8 +207,8 @@ def loot_is_won_and_passed():
     press("jiajia"); see("21", inside="jszjsr"); drag("dianjiquyu", by=(40, 0)); price = int(read("jszjsr")); press("bt1")
     see("Won by"); equal((role().bag.count(SWORD), role().purse[DIAMONDS]), (swords + 1, diamonds - price))
     press("fangqi", nth=0); press("fangqi"); see("No bids", "Jade Armour", inside="AuctionAbortive"); settle(); picture("unsold")
-    equal(texts("wanjiamindan").count("Veteran"), 1)
-    see("Amber Ring", inside="AuctionAbortive", within=12); settle(); press("lingqu"); see(re.compile("auctioneer"))
+    equal(texts("wanjiamindan").count("Veteran"), 1); press("lingqu"); see(re.compile("auctioneer"))
+    see("Amber Ring", inside="AuctionAbortive"); settle(); press("lingqu"); gone("AuctionAbortive", within=1); press_text(re.compile("auctioneer"))
 
 
 @journey(prepare=without_gems)

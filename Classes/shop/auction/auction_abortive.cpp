@@ -15,7 +15,10 @@ constexpr int kUnsoldNoticeSeconds = 10;
 
 bool AuctionAbortive::init() {
     if (!openWindow(kUnsoldLayout)) return false;
-    onTap({{"lingqu", [] { openPanel("KXMailUI", {1}, /*closeCurrent=*/true); }}});
+    onTap({{"lingqu", [this] {
+                setClosed(true);
+                openPanel("KXMailUI", {1});
+            }}});
     ui["gb_tishi"].countDown(
         CoolDown(kUnsoldNoticeSeconds), [this] { setClosedEvent(); }, [](int left) { return kClosesInSeconds(left); });
     return true;
