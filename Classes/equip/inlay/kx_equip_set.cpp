@@ -248,7 +248,7 @@ void KXEquipSet::unSetSelectRune(int number) {
 void KXEquipSet::unSetAll() {
     const auto holdsRune = [](const sPartSetDetailData& hole) { return hole.isOpen && hole.runeId != 0; };
     if (std::none_of(current().holes.begin(), current().holes.end(), holdsRune)) return warn(kNothingToTakeOut);
-    KXSenderHandler::reqOneKeyPartUnSet(currentPart_);
+    requestQuietly(kAllTakenOut, currentPart_, [this] { KXSenderHandler::reqOneKeyPartUnSet(currentPart_); });
 }
 
 void KXEquipSet::askForHole(int number) const {
