@@ -159,6 +159,7 @@ def wings_gain_stars_and_advance():
     equal(read("xhsl"), "33")
     press("shengji10"); server().delay("reqWingUpLevel", 1)
     press("shengji10", settles=False); press("shengji10", settles=False); gone("shengji1"); see("Sparrow wings")
+    server().lose("reqWingUpLevel"); tolerate("wait"); press("jinjie"); press("jinjie"); see("The server doesn't answer. Please try again.", within=11)
     server().delay("reqWingUpLevel", 1); press("jinjie", settles=False); press("jinjie", settles=False)
     see("Falcon wings"); equal(role().bag.count(FEATHER), 15)
     press("level4"); see("Eagle wings come first", "Critical"); gone("shengji1"); picture("locked")

@@ -134,9 +134,9 @@ void KXWingAdvance::raiseSeveralTimes() {
 void KXWingAdvance::raise(u8 times) {
     const sWingAdvanceStageData* const stage = currentWingStage();
     const bool mayAdvance = raisesSeveral_ || !stage || stage->stars >= kWingStars - 1;
-    if (mayAdvance && requests.isWaiting(kWingsRaised)) return;
-    raisesSeveral_ = times != 0;
-    requests.requestEach(kWingsRaised, [times] { KXSenderHandler::reqWingUpLevel(times); });
+    const auto send = [times] { KXSenderHandler::reqWingUpLevel(times); };
+    if (mayAdvance ? requestQuietly(kWingsRaised, send) : requests.requestEach(kWingsRaised, send))
+        raisesSeveral_ = times != 0;
 }
 
 void KXWingAdvance::onRaised(NetDataPackage* package) {
