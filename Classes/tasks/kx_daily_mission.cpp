@@ -1,6 +1,5 @@
 #include "Classes/tasks/kx_daily_mission.h"
 
-#include "Classes/growth/wings/wing_stages.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -118,9 +117,7 @@ bool KXDailyMission::init() {
              {kChestsReply, readChests},
              {kChestTakenReply, &KXDailyMission::onChestTaken},
              // The sign stays until the new list: the row would take a second tap.
-             {kEventTakenReply, [this] { request(kDayReply, onDailyRewardTaken); }},
-             // The world opens the wings' panel, which takes this one's place.
-             {kWingStageList, [this] { setClosed(true); }}});
+             {kEventTakenReply, [this] { request(kDayReply, onDailyRewardTaken); }}});
     getSurface()->setTouchEnable(false);
     ui.disableAll({"1ceng", "2cengb", "d1", "hpc", "jd"});
     ui.hideAll({"rw1", "jd", "gd1", "gd2", "gd3", "gd4", "gd5", "tanchu"});

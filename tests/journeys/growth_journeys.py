@@ -168,10 +168,11 @@ def wings_gain_stars_and_advance():
 
 @journey()
 def wings_know_what_was_bought_meanwhile():
-    open_wings(); equal(read("xhsl"), "0"); gone("sjdi1")
+    open_wings(); gone("KXDailyMission"); equal(read("xhsl"), "0"); gone("sjdi1")
     tap("xiaohaoicon"); widget("ItemDetail"); role().give(FEATHER, 10); settle(); press("close"); gone("ItemDetail")
     equal(read("xhsl"), "10"); widget("shengji10")
     press("exchangeBtn"); role().give(HERB, 3); settle(); equal(read("exchangeMatNums"), str(role().bag.count(HERB))); press("exchangeClose")
+    open_panel("KXDailyMission"); role().give(FEATHER, 1); settle(); press("close", inside="KXDailyMission"); equal(read("xhsl"), "11")
     server().delay("getWingAdvanceData", 1); role().give(FEATHER, 1); settle(); press("backBtn"); wait(2); gone("KXWingAdvance")
 
 

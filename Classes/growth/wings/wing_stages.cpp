@@ -5,6 +5,8 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/requests.h"
+#include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -22,7 +24,7 @@ struct WingRenewal {
     Requests requests;
 };
 
-/// Whoever else has asked for the stages, they open the panel.
+/// Whoever else has asked for the stages, they open the panel, in place of the daily missions that may lead here.
 void onWingStages(GameWorld& world, NetDataPackage& package) {
     sWingAdvanceData wings;
     readField(&package, wings.currentStage);
@@ -32,7 +34,10 @@ void onWingStages(GameWorld& world, NetDataPackage& package) {
     });
     if (package.failed()) return;
     store().wingAdvance = std::move(wings);
-    if (!world.part<WingRenewal>().requests.isWaiting(kWingStageList)) openPanel("KXWingAdvance");
+    if (world.part<WingRenewal>().requests.isWaiting(kWingStageList)) return;
+    if (MenuManage* const panels = running::panels())
+        if (MenuController* const missions = panels->findOpen("KXDailyMission")) missions->setClosed(true);
+    openPanel("KXWingAdvance");
 }
 
 const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
