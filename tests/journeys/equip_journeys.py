@@ -65,7 +65,8 @@ def runes_are_inlaid_and_taken_out():
 
 @journey()
 def a_rune_is_told_by_its_own_attribute():
-    open_forge(INLAY); press("btn1"); tick(role().bag.first(RUNES[101, 2])); server().delay("reqPartSet", 1)
+    open_forge(INLAY); press("btn1"); tick(role().bag.first(RUNES[104, 1])); server().lose("reqPartSet")
+    press("xiangqian", inside=INLAY_TAB); wait(10); press("btn1"); tick(role().bag.first(RUNES[101, 2])); server().delay("reqPartSet", 1)
     press("xiangqian", inside=INLAY_TAB, settles=False); press("btn2", settles=False); wait(0.3)
     tick(role().bag.first(RUNES[104, 1])); see("Stone Rune I"); see(re.compile("The rune is set.\\s+Life.160"))
 
