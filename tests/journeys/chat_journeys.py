@@ -192,7 +192,7 @@ def a_private_talk_outlasts_a_broken_link():
     open_room("siliao"); type_text("Aster", into="shuru"); write("Hello"); press("speak")
     sent("sendSecreteChatMessage", 0, "Aster", "Hello"); logins = len(requests("enterGame"))
     server().drop(); until(lambda: len(requests("enterGame")) > logins); arrive()
-    press("ltbtn2"); write("Are you still there?"); press("speak")
+    press("ltbtn2"); see_no("Lately"); write("Are you still there?"); press("speak")
     sent("sendSecreteChatMessage", 0, "Aster", "Are you still there?")
 
 

@@ -31,6 +31,7 @@ PrivatePartners::PrivatePartners(Widget ui) : ui_(ui), nameInput_(textFieldOf(ui
     for (const char* const list : {"jqhuadong", "hygundong"}) ui_[list].scrollVertically();
     if (!store().isFriendUnlocked()) ui_["xuanze"].hide();
     for (const char* const name : {"xuanze", kPartnerPopOut}) ui_[name].onTap([this] { togglePopOut(); });
+    ui_[kPartnerPopOut].hide();
 }
 
 PrivatePartners::~PrivatePartners() {
