@@ -298,6 +298,7 @@ TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
 }
 
 TEST_F(GameWorldTest, TheEndOfAnEarlierWayIsNoArrival) {
+    const StoppedClock clock;
     const auto asks = [](int dx, u32 owner) {
         world().setAutoRun(store().mapId, static_cast<u16>(kHomeX + dx), kHomeY, 0, "", owner);
     };

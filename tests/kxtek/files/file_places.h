@@ -6,7 +6,9 @@
 #include <iterator>
 #include <string>
 
+#include "engine/base/gl_thread.h"
 #include "engine/files/package.h"
+#include "engine/java/tasks.h"
 #include "kxtek/files/file_control.h"
 #include "tests/support/places.h"
 
@@ -18,6 +20,8 @@ class FilePlaces {
         engine::setWritableFolder(folder_.path());
     }
     ~FilePlaces() {
+        engine::java::finishTasks();  // they may still read
+        engine::dropPostedWork();
         FileControl::setSDCardData(true, "", "");
         FileControl::setWriteablePathInSD("");
         FileControl::setRootPath("");

@@ -156,7 +156,7 @@ TEST_F(NetConnection, SendsInOrderWhatWasQueuedBeforeTheLink) {
 TEST_F(NetConnection, SaysGoodbyeBeforeItIsClosed) {
     connect();
     for (int i = 0; i < 1000; ++i) sendText("bye");
-    connection->finishSending();
+    for (int i = 0; i < 100 && connection->getWirteBufQueueSize() > 0; ++i) connection->finishSending();
     connection.reset();
     EXPECT_EQ(peer.receive(4000).size(), 3000u);
 }
