@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <string_view>
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
@@ -45,6 +46,8 @@ bool Window::open(int width, int height, bool offscreen) {
         logError("no video: %s", SDL_GetError());
         return false;
     }
+    if (!offscreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        logWarning("no display can be reached, so there is no window: the game is drawn into memory");
     SDL_StopTextInput();
     if (!offscreen) gamepad_.open();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
