@@ -46,9 +46,9 @@ class Client:
         self.link = None
         self.sign = False  # that it waits for the server
         answers, their_end = os.pipe()
-        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "no_proxy": "*",
+        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0",
                        "ASAN_OPTIONS": STRICT_SANITIZER, "UBSAN_OPTIONS": "print_stacktrace=1",
-                       **os.environ, "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
+                       **os.environ, "TZ": "UTC", "no_proxy": "*", "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
         if stage.is_confined:
             environment["PELK_PORTS"] = f"{stage.server.port} {stage.server.payment_port()} {stage.files.port}"
