@@ -81,7 +81,8 @@ def a_line_outlives_his_death():
 
 @journey()
 def a_refused_line_is_in_the_input_again():
-    open_room("shijie"); write("first"); server().delay("sendChatMessage", 1); press("speak", settles=False)
+    open_room("shijie"); write("lost"); server().lose("sendChatMessage"); press("speak"); wait(11)
+    write("first"); server().delay("sendChatMessage", 1); press("speak", settles=False)
     write("second"); server().delay("sendChatMessage", 1); press("speak", settles=False)
     see("You can write here again in 1 min."); see("second", inside="chatbox"); see("first", inside="lk1")
     press("quyu"); press("speak"); see("second", inside="lk1"); see_no("second", inside="chatbox")

@@ -57,6 +57,7 @@ def refused_delete_brings_the_friend_back_and_blocking_ends_a_friendship():
 @journey()
 def a_name_that_is_typed_outlives_a_friendship():
     open_friends(); press("btn1"); type_text("Aster", into="sr")
+    server().lose("addPlayerList"); tolerate("wait"); press("button1", inside="shurukuang"); wait(11)
     role().send(0xD00D, "u32 str u8", server().world.role_named("Clover").id, "Clover", 20)  # he takes all offers
     see("16/200"); press("button1", inside="shurukuang"); see("17/200"); gone("sr")
 

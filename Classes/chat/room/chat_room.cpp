@@ -227,7 +227,7 @@ void ChatRoom::upTiShiCount() const {
 // ---- Messages ----
 
 void ChatRoom::newMessage(const CHAT_MESSAGE& message) {
-    if (message.isOwn() && !unanswered_.empty()) unanswered_.pop_front();
+    if (message.isOwn()) unanswered_.take();
     const bool general = getChannelIndex(message.channel) == kGeneralChannel;
     if (general && currentChannel_ != kGeneralChannel) return sideList_->append(message, /*follow=*/!screenLocked_);
     if (general || message.channel == channelCode(currentChannel_)) {
@@ -286,8 +286,8 @@ void ChatRoom::doSendChat() {
         partners_->updateNameInput();
         if (ChatData::getInstance()->getSavePrivateName().empty()) return warn(kNoPartnerNamed);
     }
-    unanswered_.push_back(draft);  // before it goes out: a line to a friend who is offline shows at once
-    if (!send(draft)) unanswered_.pop_back();
+    unanswered_.add(draft);  // before it goes out: a line to a friend who is offline shows at once
+    if (!send(draft)) unanswered_.dropNewest();
     input_->clear();
 }
 
@@ -306,10 +306,7 @@ bool ChatRoom::send(const ChatDraft& draft) const {
 
 /// A line that was said shows by itself.
 void ChatRoom::onAnswered(NetDataPackage* reply) {
-    if (reply->getResult() == 0 || unanswered_.empty()) return;
-    const ChatDraft refused = unanswered_.front();
-    unanswered_.pop_front();
-    input_->giveBack(refused);
+    if (reply->getResult() != 0) input_->giveBack(unanswered_.take());
 }
 
 void ChatRoom::switchToVoice() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <optional>
 #include <string_view>
 
@@ -10,6 +9,7 @@
 #include "Classes/chat/room/private_partners.h"
 #include "Classes/chat/voice/hold_to_talk.h"
 #include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/unanswered.h"
 #include "Classes/ui/text/text_link_listener.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "kxtek/ui/scroll_node.h"
@@ -101,7 +101,7 @@ class ChatRoom : public Panel,
     std::optional<MessageList> sideList_;  // the general channel beside another
     std::optional<ChatInput> input_;
     std::optional<PrivatePartners> partners_;
-    std::deque<ChatDraft> unanswered_;  // sent, and neither shown nor refused yet
+    Unanswered<ChatDraft> unanswered_;  // sent, and neither shown nor refused yet
     HoldToTalk talk_;
     int currentChannel_ = -1;
     bool screenLocked_ = false;

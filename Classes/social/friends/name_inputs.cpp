@@ -1,7 +1,5 @@
 #include "Classes/social/friends/name_inputs.h"
 
-#include <utility>
-
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/social_codes.h"
 #include "Classes/social/friends/player_rows.h"
@@ -28,13 +26,13 @@ bool PlayerNameInput::init() {
     if (SimpleTextInput* const input = textFieldOf(getInputNode())) input->setMaxCharCount(kLongestName);
     Widget(getButtonNode()).setText(getButtonName());
     const auto onAnswer = [this](NetDataPackage* reply) {
-        if (!std::exchange(sent_, false)) return;  // it is about an offer that was taken meanwhile
+        if (!requests_.answered()) return;  // it is about an offer that was taken meanwhile
         if (reply->getResult() == 0)
             setClosed();
         else
             showRefusal(ServerText(reply->popString()));
     };
-    requests_.listen(reply_, onAnswer, [this](u8) { sent_ = false; });
+    requests_.listen(reply_, onAnswer);
     return true;
 }
 
@@ -46,7 +44,7 @@ void PlayerNameInput::onTouchInUE(const std::string& name, UIBaseComponent*) {
     if (name != "button1") return;
     const std::string typed = typedText();
     if (typed.empty()) return warn(kEnterAName);
-    if (requests_.request(reply_, [&] { send(typed); })) sent_ = true;
+    requests_.request(reply_, [&] { send(typed); });
 }
 
 FriendNameInput::FriendNameInput(char listKind)

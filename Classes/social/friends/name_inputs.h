@@ -23,7 +23,6 @@ class PlayerNameInput : public CommonInputComponent {
   private:
     const TextId title_;
     const u16 reply_;
-    bool sent_ = false;  // the name, and no answer has come
     Requests requests_;
 };
 

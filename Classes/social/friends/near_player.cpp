@@ -61,13 +61,12 @@ void NearPlayer::chooseFilter(int tab) {
     filterTab_ = tab;
     entries_.clear();
     pages_.fetch(1);
-    requests.requestEach(
+    requests.requestTab(
         kNearbyPlayers, [this] { reload(); }, [this] { markNoFilter(); });
 }
 
 /// No list has come: each tab can be tapped again.
 void NearPlayer::markNoFilter() {
-    if (requests.isWaiting(kNearbyPlayers)) return;
     for (int tab = 1; tab <= std::ssize(kKindOfFilter); ++tab) ui.at("b", tab).check(false);
 }
 
