@@ -2,6 +2,7 @@
 // wait that nobody answers, and the keypad. The buttons at the foot of the screen begin it all.
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/num_input_ui.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -100,7 +101,7 @@ class Yard : public engine::Node, public UIEditTouchListener, public ActionListe
         if (widget == "ask") {
             ask("yes", "later", "Do you want to rest by the fire?", 0, "");
             ask("help", "no", "Ann <of the west hill> asks for help. Will you go?", 2, "It is a long way.");
-            ask("join", "", "Bob's team is full.", 1, "")->setTime(9.5f, nullptr, true);
+            ask("join", "", "Bob's team is full.", 1, "")->setTime(CoolDown(9.5f), nullptr, true);
         }
         if (widget == "quit") ask("netclose", "reconnect", "The connection is lost.", 3, "", true);
         if (widget == "warn")
