@@ -67,8 +67,9 @@ def fight_each_other(other, friend):
     press("pk"); press("but3"); see("You fight other guilds.")
     press("fastSkillNormal"); see("Veteran2", inside="KXShowPlayerInfo"); press("close", inside="KXShowPlayerInfo")
     press("duiwu"); press("likaiduiwu"); press_text("OK"); gone("likaiduiwu")
-    strike(friend)
+    press("pk2"); press("but4"); strike(friend)
     with other:
+        come_to((MEETING_POINT[0] + 3, MEETING_POINT[1]))  # and sees him anew
         strike(server().world.role_named("Veteran"))
 
 

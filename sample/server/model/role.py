@@ -34,7 +34,7 @@ LOOKS = """
     u32:role u8:equipment[u8 u8 u16=0 u16 u16=0 u16=0] u16:mount u16:mount_grade u32:title str:guild_name u32:effect
     u32:second_effect str= u32=0 u16=0 u32=0 u16=0"""
 BODY = """
-    u32:role u8:level u16:pk_mode u32:hp u32:max_hp u32:mp u32:max_mp u16=0 u8:friendly u8:name_colour s16=0 u8:dead u8=0
+    u32:role u8:level u16:protection u32:hp u32:max_hp u32:mp u32:max_mp u16=0 u8:friendly u8:name_colour s16=0 u8:dead u8=0
     u8:same_team str:guild_name u8:certification u32:feat u8:posture u8:stall_style str:stall_name u8:blacklisted"""
 
 
