@@ -304,14 +304,15 @@ def team_goes_in_and_bids_for_its_loot():
 
 
 @journey(prepare=before(FORT_GATE, TOWN))
-def mate_is_asked_to_come_along():
+def a_mate_who_comes_late_sees_each_wave_and_the_boss():
     leader, other = role(), second_player("veteran2")
     with other, server().lock:
         team.join(leader, mate := role())
     step_on(FORT_GATE); press("baotuanjinru", settles=False); arrive()
     with other:
         see(re.compile("Come along?")); settle(); picture("vote"); press_text("OK", settles=False); arrive()
-    equal(mate.map, leader.map)
+    equal(mate.map, leader.map); until(lambda: living(BANDIT), within=15); wait(3)  # he is still dropping in when they come
+    reach_boss(); equal([event for event in requests("noticeEventDone") if event != [1]], [[2], [2], [4], [4]])
 
 
 @journey()

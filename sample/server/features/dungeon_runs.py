@@ -11,6 +11,7 @@ ARRIVAL, BOSS = 1, 3  # events that the script knows; any other is a wave
 # Each event, and who comes with it.
 EVENTS = {ARRIVAL: None, 2: (BANDIT, "first_hall", 2), 4: (CAVE_BOAR, "second_hall", 3), BOSS: (SLIME_KING, "last_hall", 1)}
 TIME_LIMIT, TIME_TO_REVIVE = 600, 30  # seconds
+REST = 1  # between two events: a game that saw the next monsters at once would take them for the last ones
 REVIVAL_PRICES = (0, 10, 20)  # diamonds
 REVIVE_HERE = 3
 EXPERIENCE, COINS = 2000, 800
@@ -18,7 +19,8 @@ EXPERIENCE, COINS = 2000, 800
 
 class Run:
     def __init__(self):
-        self.event = None  # none: this map has no run
+        self.event = None  # none: this map has no run; 0: it is cleared
+        self.rests = False  # until the next event
         self.ends = None
         self.revivals = collections.Counter()
 
@@ -71,11 +73,12 @@ def arrive(role):
 
 
 def is_fought_out(where, event):
-    return bool(EVENTS[event]) and all(monster.dead for monster in where.all(EVENTS[event][0]))
+    """The games count the fallen until they are gone."""
+    return bool(EVENTS.get(event)) and not where.all(EVENTS[event][0])
 
 
 def begin(where, event):
-    where.state(Run).event = event
+    where.state(Run).event, where.state(Run).rests = event, False
     if event == BOSS:
         where.send(0x439A)
     where.send(0x4391, "u32", event)
@@ -88,12 +91,13 @@ def begin(where, event):
 @request("noticeEventDone")
 def end_event(role, event):
     role.world.tell("event_done", role, event)
-    where, order = role.map, list(EVENTS)
-    if event != where.state(Run).event:
-        return
-    if event != BOSS:
-        return begin(where, order[order.index(event) + 1])
-    where.state(Run).event = 0
+    where, run, order = role.map, role.map.state(Run), list(EVENTS)
+    if not run.event or run.rests or event != run.event and not is_fought_out(where, run.event):
+        return  # others have reported it, or he came later and is behind them
+    if run.event != BOSS:
+        run.rests = True
+        return role.world.after(REST, begin, where, order[order.index(run.event) + 1])
+    run.event = 0
     where.send(0x9019, "u16=0 u8=0 str=Exit u16 u16", *where.ground.spots["last_hall"])
     for player in where.players:
         clear(player, DUNGEONS[where.area.id])

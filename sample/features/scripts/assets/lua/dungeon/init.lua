@@ -79,7 +79,7 @@ function Dungeon.on.doLogic()
     playing = id
     stage:play(function()
         (Dungeon.events[id] or Dungeon.wave)()
-        arrivals, playing = 0, 0
+        arrivals, playing = isPlace(events:getNearestPoint()) and 1 or 0, 0
         events:eventFinish()
         events:noticeEventDone(id)
     end)
