@@ -8,7 +8,7 @@ from features.auto_fight import AutoFight
 from features.catalogue import CASKET, SIGNET, STAFF
 from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
-from features.dungeon_runs import BOSS, Spoils
+from features.dungeon_runs import BOSS, COINS, Spoils
 from features.dungeon_seats import holders_of, seat_of
 from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
@@ -304,7 +304,7 @@ def team_goes_in_and_bids_for_its_loot():
 
 
 @journey(prepare=before(FORT_GATE, TOWN))
-def a_mate_who_comes_late_sees_each_wave_and_the_boss():
+def a_mate_who_comes_late_and_loses_his_link_has_his_share():
     leader, other = role(), second_player("veteran2")
     with other, server().lock:
         team.join(leader, mate := role())
@@ -313,6 +313,11 @@ def a_mate_who_comes_late_sees_each_wave_and_the_boss():
         see(re.compile("Come along?")); settle(); picture("vote"); press_text("OK", settles=False); arrive()
     equal(mate.map, leader.map); until(lambda: living(BANDIT), within=15); wait(3)  # he is still dropping in when they come
     reach_boss(); equal([event for event in requests("noticeEventDone") if event != [1]], [[2], [2], [4], [4]])
+    coins = mate.purse[MONEY]
+    server().delay("enterGame", 4); server().drop(mate); fell(); see("Dungeon cleared", within=10)
+    with other:
+        arrive(); see("Dungeon cleared"); picture("his_score")
+    equal(mate.purse[MONEY], coins + COINS)
 
 
 @journey()

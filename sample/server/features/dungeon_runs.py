@@ -22,6 +22,7 @@ class Run:
         self.event = None  # none: this map has no run; 0: it is cleared
         self.rests = False  # until the next event
         self.ends = None
+        self.unpaid = set()  # who has taken part, also while his link is down
         self.revivals = collections.Counter()
 
 
@@ -59,6 +60,9 @@ def arrive(role):
     if not has_run(where):
         return
     run = where.state(Run)
+    if run.event == 0:
+        return finish(role)
+    run.unpaid.add(role)
     run.ends = run.ends or role.world.now + TIME_LIMIT
     role.send(0x439B, "u32 u16 u16", max(int(run.ends - role.world.now), 0), *where.ground.spots["last_hall"])
     if run.event and is_fought_out(where, run.event):
@@ -98,9 +102,17 @@ def end_event(role, event):
         run.rests = True
         return role.world.after(REST, begin, where, order[order.index(run.event) + 1])
     run.event = 0
-    where.send(0x9019, "u16=0 u8=0 str=Exit u16 u16", *where.ground.spots["last_hall"])
     for player in where.players:
-        clear(player, DUNGEONS[where.area.id])
+        finish(player)
+
+
+def finish(role):
+    """At the end of the run, or when he comes back after it."""
+    where = role.map
+    role.send(0x9019, "u16=0 u8=0 str=Exit u16 u16", *where.ground.spots["last_hall"])
+    if role in where.state(Run).unpaid:
+        where.state(Run).unpaid.remove(role)
+        clear(role, DUNGEONS[where.area.id])
 
 
 def clear(role, place):

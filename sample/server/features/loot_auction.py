@@ -24,6 +24,13 @@ class Lots(dict):
         super().__init__()
 
 
+class Loot:
+    """Of a cleared dungeon."""
+
+    def __init__(self):
+        self.shared_by = set()  # the teams
+
+
 class Lot:
     def __init__(self, item, members):
         self.item, self.world = item, members[0].world
@@ -127,10 +134,12 @@ def describe_lot(role, item_id):
 @on("cleared")
 def auction_loot(role, place):
     """Once for a team: among those who were there, and its made-up members."""
-    if not (team := team_of(role)):
+    team, loot = team_of(role), role.map.state(Loot)
+    if not team or team in loot.shared_by:
         return
     members = [member for member in team.members if not member.account or member.map is role.map]
-    if len(members) > 1 and role is next(member for member in members if member.account):
+    if len(members) > 1:
+        loot.shared_by.add(team)
         role.world.after(SCORE_SECONDS, auction, members, LOOT)
 
 
