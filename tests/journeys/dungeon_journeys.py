@@ -74,6 +74,7 @@ def refused_entry_of_the_first_dungeon_leaves_a_way_out():
 def hero_revives_in_a_dungeon_until_he_stays_down():
     enter(SHRINE); wait(5); diamonds = role().purse[DIAMONDS]
     command("!die"); see("Fallen 1 of 4"); equal((read("no6"), read("no8")), ("0", "3")); picture("fallen")
+    server().drop(); arrive(); equal((read("no6"), read("no8")), ("0", "3"))
     press("death_btn2"); gone("death_btn2"); equal(role().purse[DIAMONDS], diamonds)
     command("!die"); widget("death_btn2"); wait(25); press("death_btn2"); equal(read("num"), "10"); picture("price")
     server().delay("deadSelect", 7); press_text("OK", settles=False); wait(8)

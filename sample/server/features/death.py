@@ -68,7 +68,8 @@ def choose(role, choice):
 
 @on("entering")
 def wake_at_home(role):
-    if role.dead:
+    """Except where he has a choice of his own, which he gets again."""
+    if role.dead and not (role.last_map and role.last_map.state(Rules).choose_revival):
         role.hp, role.last_map = role.max_hp, None
 
 

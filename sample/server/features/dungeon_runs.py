@@ -60,6 +60,9 @@ def arrive(role):
     if not has_run(where):
         return
     run = where.state(Run)
+    if role.dead:  # since before his link broke
+        role.send(0x9903, "u64 u64=0", role.unit_id)
+        offer_revival(role, None)
     if run.event == 0:
         return finish(role)
     run.unpaid.add(role)
