@@ -8,7 +8,7 @@ from features.auto_fight import AutoFight
 from features.catalogue import CASKET, SIGNET, STAFF
 from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
-from features.dungeon_runs import BOSS, COINS, Spoils
+from features.dungeon_runs import BOSS, COINS, TIME_LIMIT, Spoils
 from features.dungeon_seats import holders_of, seat_of
 from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
@@ -95,6 +95,11 @@ def the_fallen_keeps_his_choice_until_the_server_lets_him_out():
 def dungeon_is_left_early():
     enter(SHRINE); wait(5); picture("clock"); press_hud("quitDungeon"); see("This run is used up."); picture("prompt")
     press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
+
+
+@journey()
+def who_starts_anew_when_his_time_is_up_begins_outside():
+    enter(SHRINE); skip(TIME_LIMIT + 1); restart(); equal(world().map, TOWN.id)
 
 
 @journey()

@@ -2,7 +2,7 @@
 import collections
 
 from features.death import revive
-from features.dungeon_gates import DUNGEONS, leave
+from features.dungeon_gates import DUNGEONS, Visits, leave
 from features.fight import Rules
 from features.places import BANDIT, CAVE_BOAR, SLIME_KING
 from model import DIAMONDS, MONEY, Refusal, every, on, request
@@ -77,6 +77,18 @@ def arrive(role):
         rules.reward, rules.offer_revival, rules.choose_revival = take_spoils, offer_revival, choose_revival
         where.on_exit = leave
         begin(where, ARRIVAL)
+
+
+@on("entering")
+def begin_outside(role):
+    """The time of his run was up while he was away."""
+    ends, visits = role.last_map and role.last_map.state(Run).ends, role.state(Visits)
+    if not ends or role.world.now < ends:
+        return
+    role.hp = role.hp or role.max_hp
+    (role.last_map, tile), visits.came_from = visits.came_from or (None, None), None
+    if tile:
+        role.place(tile)
 
 
 def is_fought_out(where, event):
