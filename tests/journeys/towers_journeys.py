@@ -105,7 +105,8 @@ def match_is_won_for_a_first_clear():
 
 @journey(prepare=on_floor(32, experience=10))
 def lost_match_costs_a_floor_that_is_won_back():
-    rival = meet_rival()
+    rival = meet_rival(); server().delay("enterGame", 3); server().drop(); arrive()
+    hp = role().hp; until(lambda: role().hp < hp, what="the rival's blow")
     beat(role(), by=rival); see("Defeat"); see("-15", "75/80"); picture("defeat")
     come_home()
     beat(meet_rival()); see("Tap to go on", within=8); tap((480, 600), settles=False)
@@ -244,9 +245,11 @@ def bar_in_the_open_tower_runs_into_the_next_floor():
 
 
 @journey(prepare=on_floor(5))
-def broken_link_begins_the_count_anew():
+def broken_link_begins_the_count_anew_and_leaves_the_gates():
     open_war_god_tower(); press("lijijinruanniu"); press("qd", settles=False); arrive(); wait(2)
-    server().drop(); arrive(); foe(); sent("noticeEventDone", 105)
+    server().drop(); arrive(); beat(foe()); sent("noticeEventDone", 105); see("Next floor")
+    server().drop(); press_text("Reconnect", settles=False); arrive(); see("Next floor", "Leave the tower")
+    step_on(WAY_ON); arrive()
 
 
 @journey(prepare=on_floor(5))

@@ -29,6 +29,7 @@ class Bout:
         self.begin = self.end = None  # function(role), function(role, won)
         self.count = ()  # the message that begins the countdown
         self.since = 0
+        self.gates = ()  # that are open, by their tiles
 
 
 def enter_floor(role, place, begin, end, *count):
@@ -45,9 +46,10 @@ def enter_floor(role, place, begin, end, *count):
 
 @on("entered_map")
 def count_down(role):
-    """Who loses the link meanwhile comes back to a new count."""
+    """Who loses the link meanwhile comes back to a new count, or to the gates."""
     if (bout := role.map.state(Bout)).begin:
         role.send(*bout.count)
+    tell_gates(role)
 
 
 @on("event_done")
@@ -71,9 +73,14 @@ def finish(where, role, won):
 
 
 def open_gates(role, go_on, leave):
-    for tile in (WAY_OUT, WAY_ON) if go_on else (WAY_OUT,):
-        role.send(0x9019, "u16=0 u8=0 str=Gate u16 u16", *tile)
+    role.map.state(Bout).gates = (WAY_OUT, WAY_ON) if go_on else (WAY_OUT,)
+    tell_gates(role)
     role.map.on_exit = lambda role: go_on(role) if go_on and role.tile[0] > (WAY_OUT[0] + WAY_ON[0]) / 2 else leave(role)
+
+
+def tell_gates(role):
+    for tile in role.map.state(Bout).gates:
+        role.send(0x9019, "u16=0 u8=0 str=Gate u16 u16", *tile)
 
 
 def grant(role, things):

@@ -199,8 +199,9 @@ def release(rival, role):
 
 
 def attack(rival, role):
-    if rival.map is role.map and role.map.state(Bout).end:
-        if rival.tiles_to(role) <= 4:
+    """Every other second, until one has won or the role has left; he waits for whose link is down."""
+    if role.last_map is rival.map and rival.map.state(Bout).end:
+        if role.map and rival.tiles_to(role) <= 4:
             show_attack(rival, role)
             strike(rival, role)
         role.world.after(2, attack, rival, role)
