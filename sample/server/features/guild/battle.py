@@ -1,6 +1,6 @@
 """The battle over three cities. A guild fights for the second, and wins by the clock."""
 from features.guild.halls import guild_of, guilds, membership
-from model import Refusal, area, command, request
+from model import Refusal, area, command, on, request
 
 BATTLEFIELD = area(3201, "Gate of Jade City", "field", kind=12, sub_kind=101, pk_allowed=1)
 REMINDER, OWN_CITY = 4, 2
@@ -48,9 +48,16 @@ def enter(role):
     role.send(0x3883)
     field = role.world.open(BATTLEFIELD)
     role.move_to(field)
-    role.world.after(2, role.send, 0x3880)
-    role.world.after(2, role.send, 0x387F, "str", "Take the gate!")
+    role.world.after(2, field.send, 0x3880)
+    role.world.after(2, field.send, 0x387F, "str", "Take the gate!")
     role.world.after(2 + SECONDS_TO_START, fight, role, field, 1)
+
+
+@on("entering")
+def begin_at_home(role):
+    """The battle has ended with his link."""
+    if role.last_map and role.last_map.area is BATTLEFIELD:
+        role.last_map = None
 
 
 def fight(role, field, round_number):
