@@ -51,6 +51,7 @@ def battle_is_fought_and_settled():
     skip(big_world.LASTS - big_world.LAST_CALL - big_world.age_of(role().map) + 1); see("The battle ends in 30 seconds.")
     settle(); press_text("OK")
     skip(big_world.LAST_CALL); widget("anywhere", within=10); press("anywhere"); equal(requests("leaveUnderCity"), [])
+    server().drop(); arrive(); widget("anywhere")
     see("Tap to leave the battlefield"); picture("settlement"); press("anywhere", settles=False); arrive(); equal(world().map, TOWN.id)
 
 

@@ -19,6 +19,7 @@ MADE_UP = {RED: ("Red Tao",), BLUE: ("Blue Mei", "Blue Kang", "Blue Ning", "Blue
 class Match:
     def __init__(self):
         self.sides = {}  # by role
+        self.told = set()  # who knows the result, and has his prize
         self.points, self.kills, self.monsters, self.deaths = (collections.Counter() for _ in range(4))
 
     @property
@@ -61,7 +62,7 @@ def arrive(role):
                       [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
         tell_score(role, match)
         if match.over:
-            return leave_soon(role)
+            return finish(role, match)
         role.world.after(BEGINS_AFTER, call_to_fight, role, role.map)
 
 
@@ -82,13 +83,16 @@ def score(where, match, role, points):
     for player in where.players:
         tell_score(player, match)
         if match.over:
-            finish(player, match.sides[player] == match.sides[role])
+            finish(player, match)
 
 
-def finish(role, won):
-    role.hint("Your camp has won!" if won else "Your camp has lost.")  # a notice would cover the score
-    if won:
-        hand_over(role, [(CASKET, 1)], "The arena", "Your prize")
+def finish(role, match):
+    won = match.points[match.sides[role]] >= POINTS_TO_WIN
+    if role not in match.told:
+        match.told.add(role)
+        role.hint("Your camp has won!" if won else "Your camp has lost.")  # a notice would cover the score
+        if won:
+            hand_over(role, [(CASKET, 1)], "The arena", "Your prize")
     leave_soon(role)
 
 

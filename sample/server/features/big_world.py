@@ -60,9 +60,19 @@ def begin(where):
 
 
 def settle(where):
-    battle = where.state(Battle)
     for role in where.players:
-        role.send(0x5422, "u32 u32 u32", ranking(role, True)[0], battle.kills[role], battle.merit[role])
+        tell_result(role)
+
+
+@on("entered_map")
+def tell_late_comer(role):
+    if is_battle(role.map) and age_of(role.map) >= LASTS:
+        tell_result(role)
+
+
+def tell_result(role):
+    battle = role.map.state(Battle)
+    role.send(0x5422, "u32 u32 u32", ranking(role, True)[0], battle.kills[role], battle.merit[role])
 
 
 @on("seen")
