@@ -2,6 +2,7 @@
 import re
 
 from features import team
+from features.dungeon_gates import FORT, call_team
 from hud_steps import hud_button, hud_buttons, press_hud
 from journey import *
 from world_steps import hero, walk_to
@@ -111,7 +112,7 @@ def invitations_end_with_an_answer_or_a_team():
 
 @journey()
 def an_invitation_closes_when_he_joins_another_team():
-    command("!invitation"); press_hud("teamInvite"); see("OK"); command("!mate"); see_no("OK")
+    command("!invitation"); server().drop(); arrive(); press_hud("teamInvite"); see("OK"); command("!mate"); see_no("OK")
 
 
 @journey()
@@ -135,8 +136,10 @@ def a_member_hears_a_summons_and_leaves_by_the_tracker():
     mate = team.team_of(role()).members[1]
     with server().lock:
         team.lead(team.team_of(role()), mate)
-        team.summon(mate, role())
-    see("calls you. Will you come?"); press_text("Cancel"); sent("isAgreeSummon", 0)
+        team.summon(mate, role()); call_team(mate, FORT)
+    see("calls you. Will you come?"); server().drop(); arrive()
+    see("calls you. Will you come?"); settle(); press_text("Cancel"); sent("isAgreeSummon", 0)
+    see("enters Bandit Fort. Come along?"); settle(); press_text("Cancel"); sent("enterUnderCityVote", FORT.area.id, 0)
     press("likaiduiwu"); press_text("OK"); gone("likaiduiwu"); equal(team.team_of(role()), None)
 
 

@@ -1,5 +1,6 @@
 """What lies behind the gates: the pages of the dungeons, the ways in, and the lists of entrances."""
 import dataclasses
+import math
 
 from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
@@ -77,6 +78,7 @@ class Visits:
         self.day, self.today = None, {}  # by dungeon
         self.came_from = None  # a map and a tile
         self.queue = None  # a timer
+        self.call = None  # of his team into a dungeon: which, the question, and when its time is up
 
 
 @on("map_made")
@@ -210,13 +212,23 @@ def may_follow(mate, place):
 
 
 def call_team(role, place):
+    question, ends = f"{plain(role.name)} enters {place.area.name}. Come along?", role.world.now + VOTE_SECONDS
     for mate in mates_of(role):
-        if may_follow(mate, place):
-            mate.send(0x4303, "u32 u32 str", place.area.id, VOTE_SECONDS, f"{plain(role.name)} enters {place.area.name}. Come along?")
+        mate.state(Visits).call = place, question, ends
+        tell_call(mate)
+
+
+@on("entered_world")
+def tell_call(mate):
+    """Also to who was away."""
+    place, question, ends = mate.state(Visits).call or (None, "", 0)
+    if mate.world.now < ends and may_follow(mate, place):
+        mate.send(0x4303, "u32 u32 str", place.area.id, math.ceil(ends - mate.world.now), question)
 
 
 @request("enterUnderCityVote", reply=0x4305)
 def answer_call(role, number, agrees):
+    role.state(Visits).call = None
     if not agrees:
         return role.send(0x4305, "str", "You stay behind.")
     if not map_of_team(role, place := dungeon_with(number)) or role.map.fields.get("kind"):

@@ -1,9 +1,12 @@
 """Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
+import math
+
 from features.friends import blocks, friends_of, is_online, townsfolk
 from model import Refusal, command, every, glad, on, plain, request
 
 MOST = 5
 ANSWER_SECONDS = 30
+LATELY = 30  # seconds
 HP, MAX_HP, LEVEL = 5, 6, 300
 AUTO_ACCEPT, DENY_ALL, DENY_STRANGER, LEVEL_LIMIT, POWER_LIMIT = 1, 2, 4, 8, 16
 
@@ -22,8 +25,9 @@ class Team:
 class Membership:
     def __init__(self):
         self.team = None
-        self.askers = set()  # who wait for this role's answer
+        self.askers = {}  # who wait for this role's answer: with the code, the question, and when its time is up
         self.summoned_by = None
+        self.left = 0  # the game, the last time
         self.rules = 0, 0, 0  # flags, level and power, for the teams that he leads
         self.takes_invitations = True
 
@@ -68,7 +72,7 @@ def join(host, newcomer):
     check_joining(host, newcomer)
     team = team_of(host) or Team(host)
     host.state(Membership).team = newcomer.state(Membership).team = team
-    host.state(Membership).askers.discard(newcomer)
+    host.state(Membership).askers.pop(newcomer, None)
     newcomer.state(Membership).askers.clear()
     for member in team.members:
         tell_member(member, newcomer, joins=True)
@@ -96,8 +100,15 @@ def lead(team, leader):
 
 
 def ask(asker, asked, code, question):
-    asked.state(Membership).askers.add(asker)
+    asked.state(Membership).askers[asker] = code, question, asked.world.now + ANSWER_SECONDS
     asked.send(code, "u32 str u32", asker.id, question, ANSWER_SECONDS)
+
+
+def ask_again(asked):
+    """After his link was down."""
+    for asker, (code, question, ends) in asked.state(Membership).askers.items():
+        if ends > asked.world.now:
+            asked.send(code, "u32 str u32", asker.id, question, math.ceil(ends - asked.world.now))
 
 
 def invite(host, guest):
@@ -137,7 +148,7 @@ def take_asker(role, number):
     asker, askers = role_with(role.world, number), role.state(Membership).askers
     if asker not in askers:
         raise Refusal("Nobody waits for that answer.")
-    askers.remove(asker)
+    del askers[asker]
     return asker
 
 
@@ -282,10 +293,19 @@ def come_back(role):
             tell_member(member, role)
     if team_of(role) and not is_online(team_of(role).leader):
         role.send(0xD0AB, "u32", team_of(role).leader.id)
+    ask_again(role)
+    if (leader := role.state(Membership).summoned_by) and was_here_lately(role):
+        summon(leader, role)
+
+
+def was_here_lately(role):
+    """Who has left the game so lately may have lost his link, and come back."""
+    return role.world.now < role.state(Membership).left + LATELY
 
 
 @on("left_world")
 def go_offline(role):
+    role.state(Membership).left = role.world.now
     if team := team_of(role):
         team.send(0xD0B5, "u32", role.id, but=role)
 
