@@ -6,6 +6,7 @@ REALMS = {place.area.id: place for place in (SHRINE, FORT, HOLLOWS[0])}
 SEATS = 8
 CLAIMABLE_AFTER, YIELDS_FOR = 600, 8 * 3600  # seconds
 CLEARED_IN = 185
+TIME_TO_CHOOSE = 20  # seconds
 
 
 class Seats:
@@ -16,7 +17,7 @@ class Seats:
 class Seat:
     def __init__(self):
         self.offered = None  # the realm that it has just cleared
-        self.asked = False  # whether it wants a seat there
+        self.asked = None  # when it was asked whether it wants a seat there
         self.since = 0  # it has held it, or last claimed
 
 
@@ -43,7 +44,7 @@ def held_for(role):
 @on("cleared")
 def note_clear(role, place):
     seat = role.state(Seat)
-    seat.offered, seat.asked = place.area.id if place.area.id in REALMS else None, False
+    seat.offered, seat.asked = place.area.id if place.area.id in REALMS else None, None
 
 
 @on("entered_map")
@@ -51,13 +52,21 @@ def offer_seat(role):
     seat = role.state(Seat)
     if role.map.fields.get("kind") or not seat.offered or seat.asked:
         return
-    seat.asked = True  # who wants neither seat says nothing
+    seat.asked = role.world.now  # who wants neither seat says nothing
     if held := seat_of(role):
         seat.offered = None
         return role.send(0x43A6, "u32 str u32", role.power, role.name, held[1])
     role.send(0x43A7, "u32 str u32 u32 u32 " * 2, *(
         value for rank, holder in enumerate(holders_of(role.world, seat.offered)[1:3], 2)
         for value in (holder.id, holder.name, holder.power, rank, 60 * yield_of(rank))))
+
+
+@on("left_world")
+def offer_seat_again(role):
+    """To whose link breaks while he chooses."""
+    seat = role.state(Seat)
+    if seat.asked and role.world.now < seat.asked + TIME_TO_CHOOSE:
+        seat.asked = None
 
 
 @command("seat", "Fights")
@@ -73,7 +82,7 @@ def take_seat(role, holder_id):
     holders = holders_of(role.world, seat.offered) if seat.offered else []
     place = next((index for index, holder in enumerate(holders) if holder.id == holder_id), None)
     if place is None:
-        seat.asked = False
+        seat.asked = None
         offer_seat(role)
         raise Refusal("That seat isn't to be had.")
     holders[place], seat.offered, seat.since = role, None, role.world.now
