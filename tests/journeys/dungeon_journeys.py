@@ -10,7 +10,7 @@ from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
 from features.dungeon_runs import BOSS, COINS, TIME_LIMIT, Spoils
 from features.dungeon_seats import holders_of, seat_of
-from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
+from features.places import BANDIT, BOAR, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
 from model import DIAMONDS, MONEY
 
@@ -295,6 +295,23 @@ def follower_goes_after_his_leader():
     leader = follow_to_the_gate(); picture("countdown")
     until(lambda: requests("enterDungeon"), within=11); arrive()
     equal((role().map, len(requests("enterDungeon"))), (leader.map, 1))
+
+
+@journey()
+def follower_strikes_beside_his_leader_and_waits_for_him():
+    leader = role().world.create_role("Captain", 0, level=30); x, y = spot("square")
+    with server().lock:
+        role().map.add(leader, (x, y)); team.join(leader, role())
+        boars = [role().map.spawn(BOAR, (x + 5, y)) for _ in range(4)]
+    open_panel("TeamUI"); press("duiwuxinxianniu"); press_text("Follow"); step("close_panels")
+    press("guaji"); press("kqgj"); until(lambda: all(boar.dead for boar in boars), within=10)
+    where = leader.map
+    with server().lock:
+        where.remove(leader); server().world.tell("left_world", leader)
+    wait(3)
+    with server().lock:
+        where.add(leader, (x - 12, y))
+    until(lambda: role().tiles_to(leader) < 3, within=10)
 
 
 @journey(prepare=before(FORT_GATE, TOWN))

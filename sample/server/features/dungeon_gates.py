@@ -13,6 +13,7 @@ HOT_SPRING = 52
 RUNS_A_DAY = 5
 OPEN_FOR = 2 * 3600  # seconds, whenever one asks
 QUEUE_SECONDS, VOTE_SECONDS = 4, 20
+BESIDE = 6  # tiles from his leader: there a follower does as he likes
 REWARDS = "u16[u32 u32 u16]"
 
 
@@ -240,10 +241,12 @@ def answer_call(role, number, agrees):
 
 @request("followLeader")
 def find_leader(role):
-    """A leader in a dungeon is followed to where he went in."""
+    """A leader in a dungeon is followed to where he went in. Without an answer the follower stays where he is."""
     leader = team.team_of(role).leader if team.team_of(role) else role
-    if leader is role or not leader.map:
+    if leader is role or not leader.map and not team.was_here_lately(leader):
         raise Refusal("There is nobody to follow.")
+    if not leader.map or leader.map is role.map and role.tiles_to(leader) <= BESIDE:
+        return
     where, tile = leader.map, leader.tile
     if where is not role.map and where.fields.get("kind") and leader.state(Visits).came_from:
         where, tile = leader.state(Visits).came_from
