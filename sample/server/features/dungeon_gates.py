@@ -191,6 +191,8 @@ def enter_matched(role, number, _gate, as_team):
     place, visits = dungeon_with(number), role.state(Visits)
     if visits.queue:
         raise Refusal("You are in the queue already.")
+    if role.map.fields.get("kind"):
+        raise Refusal("You are in a dungeon already.")
     admit(role, place)
     if as_team:
         call_team(role, place)
