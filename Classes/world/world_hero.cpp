@@ -50,7 +50,7 @@ void GameWorld::addUser() {
     user_->getRoleShow()->toWait();
 
     const KXPoint place = tileCentre(static_cast<int>(data.enterTile.x), static_cast<int>(data.enterTile.y));
-    user_->setPosition(place);
+    user_->enterMap(place);
     user_->setAddSpriteListner(this);
     addSp(user_, /*listed=*/true, worldTools::kUnitLayer);
     camera_->setFocusUnit(user_);

@@ -154,11 +154,10 @@ def who_cant_load_a_land_goes_back_to_his_own():
     x, y = hero().tile
     walk_to((x - 4, y)); equal((scene(), role().map.area, hero().tile), ("game", TOWN, (x - 4, y)))
 
-    step("fill_disk")
-    try_to_leave_for(FIELD)
+    step("fill_disk"); x, y = TOWN.ground.exits[FIELD.id]; stand_at((x, y)); tap_tile((x, y - 1), settles=False)
     see(re.compile("MB")); picture("no_room")
-    press_text("OK", settles=False); arrive()
-    equal(role().map.area, TOWN)
+    press_text("OK", settles=False); arrive(); equal(hero().tile, (x, y))
+    walk_to((x - 4, y)); equal((scene(), role().map.area, hero().tile), ("game", TOWN, (x - 4, y)))  # he can leave the exit
 
 
 @journey()

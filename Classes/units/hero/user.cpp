@@ -40,6 +40,14 @@ bool isAtExit(const KXPoint& place, const NEXT_MAP& next) {
     });
 }
 
+/// Null where no exit is.
+const NEXT_MAP* findExit(const KXPoint& place) {
+    const std::vector<NEXT_MAP>& neighbours = store().nextMaps;
+    const auto next = std::find_if(neighbours.begin(), neighbours.end(),
+                                   [&place](const NEXT_MAP& map) { return isAtExit(place, map); });
+    return next == neighbours.end() ? nullptr : &*next;
+}
+
 }  // namespace
 
 User::User() {
@@ -293,11 +301,15 @@ void User::sendMove(MoveState state) const {
 
 // ---- Exits ----
 
+void User::enterMap(const KXPoint& place) {
+    setPosition(place);
+    const NEXT_MAP* const next = findExit(place);
+    inExitZone_ = next && store().getSlicedDownloadScene(store().getResourceLv(next->mapId));
+}
+
 bool User::checkMapChange(bool force) {
-    const std::vector<NEXT_MAP>& neighbours = store().nextMaps;
-    const auto next = std::find_if(neighbours.begin(), neighbours.end(),
-                                   [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
-    const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
+    const NEXT_MAP* const next = findExit(getPosition());
+    const bool wasThere = std::exchange(inExitZone_, next != nullptr);
     const bool asks = inExitZone_ && mayAskForMap() && (force || !wasThere);
     if (!inExitZone_) forgetMapChange();
     if (!asks && mapChange_ != MapChange::Awaited) return false;

@@ -132,6 +132,8 @@ class User : public Player {
     u16 sentDirection = 0;
     s16 sentSpeed = 0;
 
+    /// An exit there whose land lacks its packs lets him leave it first: its download may have failed and led him back.
+    void enterMap(const KXPoint& place);
     /// Whether an exit holds him: there he stops, asks for the next map and waits for the answer. He asks as he comes
     /// to it, or when forced.
     bool checkMapChange(bool force);
