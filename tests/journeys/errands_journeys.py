@@ -262,3 +262,7 @@ def who_is_sent_to_a_fly_point_stays_there():
             stand_at("before_fly_point"); stand_at(start)
         run_to(FIELD, back); until(lambda: hero().tile == back, within=40); wait(3)
         equal((hero().tile, len(requests("noticeEnterFlyPoint"))), (back, flights))
+
+    goal, _ = FIELD.ground.fly_points[1]; stand_at("before_fly_point"); landed = len(requests("noticeCompleteFly"))
+    server().delay("noticeEnterFlyPoint", 2); run_to(FIELD, goal)
+    until(lambda: len(requests("noticeCompleteFly")) > landed, within=20); until(lambda: hero().tile == goal, within=20)

@@ -31,12 +31,13 @@ bool isRouteAwaited() { return running::world() && running::world()->part<RouteR
 
 /// The route may be gone when this returns.
 void User::commandListProcess(FollowTarget& route) {
+    if (inFlight) return halt();  // what he runs for waits until he has landed, or isn't flown
     targetPoint = kNoTarget;
     if (route.steps.empty()) return atEndOfSteps();
     while (!route.steps.empty()) {
         const ActPack step = route.steps.front();
         if (isStep(step) && step.point != getPosition()) {
-            if (moveData.moving && !inFlight && route.getsNowhere(getPosition(), moveData.speed)) {
+            if (moveData.moving && route.getsNowhere(getPosition(), moveData.speed)) {
                 halt();
                 return follow_ ? route.removeAllRoots() : planAnew();
             }
