@@ -69,6 +69,12 @@ TextId whyNoRoute(u8 result) {
     }
 }
 
+/// Whichever of his requests it answers, this is where he wants to be.
+bool endsErrand(const KXPoint& place) {
+    const Errand& errand = store().errand;
+    return errand.map == store().mapId && place == tileCentre(errand.tileX, errand.tileY);
+}
+
 /// The next stretch of a way: the hero finds his own way to its last point.
 void onRoute(GameWorld& world, NetDataPackage& package) {
     RouteRequests& requests = world.part<RouteRequests>();
@@ -94,6 +100,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
         if (i == 0) first = last;
     }
     if (package.failed()) return errands::end(world);
+    if (endsErrand(last)) requests.callOff();
     if (first == last && requests.isAwaited()) return;  // it was an earlier place that he has come to
     if (first == last) return errands::arrived(world);
     if (hero.inFlight) return;  // he runs on when he has landed

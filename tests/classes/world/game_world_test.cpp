@@ -332,6 +332,14 @@ TEST_F(GameWorldTest, AWayThatNeverCameSpoilsNoLaterErrand) {
     EXPECT_EQ(takeOtherRequests(), "1F1A ");
 }
 
+TEST_F(GameWorldTest, ASecondTapThatIsNeverAnsweredSpoilsNoErrand) {
+    for (int tap = 0; tap < 2; ++tap) world().setAutoRun(store().mapId, kHomeX + 2, kHomeY, 0, "", /*stallOwner=*/99);
+    takeOtherRequests();
+    tell(0x9301, "2=2 2=47 2=27 2=49 2=27 1=1");
+    run(2);
+    EXPECT_EQ(takeOtherRequests(), "1F1A ");
+}
+
 TEST_F(GameWorldTest, AWayThatAPlotSwallowsEndsTheErrand) {
     world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", 0);
     world().eventFlag = 1;
