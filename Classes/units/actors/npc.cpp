@@ -188,8 +188,11 @@ void Npc::upData_BigWorldShopTime(float dt) {
     } else if (!countDownToArrival(shop, now)) {
         return;
     }
-    // Asked once: a server that names the next sale leaves him as he is.
-    if (shop.untilLeaving <= 0 || shop.untilLeaving - static_cast<float>(now - shop.countedAt) >= 1) return;
+    // Asked once each time: a server that names the next sale leaves him as he is.
+    const bool hasJustCome = shop.countedAt == 0;
+    const bool leaves = shop.untilLeaving > 0 && shop.untilLeaving - static_cast<float>(now - shop.countedAt) < 1;
+    if (!hasJustCome && !leaves) return;
+    shop.countedAt = now;
     shop.untilLeaving = 0;
     KXSenderHandler::reqBigWorldShopTime();
 }

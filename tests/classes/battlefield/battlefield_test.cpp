@@ -6,6 +6,7 @@
 #include "Classes/battlefield/contest/kx_compare_start.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
@@ -56,6 +57,16 @@ TEST_F(BattlefieldTest, MerchantsTimesSayWhereHeIs) {
         tell(0x5427, wire);
         EXPECT_EQ(world().part<BigWorldShopTime>().state, phase) << wire;
     }
+}
+
+TEST_F(BattlefieldTest, AMerchantAsksForHisTimesOnceHeIsThere) {
+    constexpr u32 kMerchant = 1 << 20;
+    dynamic_cast<Npc&>(*addNpc(1, 2, 0)).setUse(kMerchant);
+    takeRequests();
+    run(10);
+    const std::string asked = takeRequests();
+    EXPECT_NE(asked.find("5426"), std::string::npos);
+    EXPECT_EQ(asked.find("5426"), asked.rfind("5426"));
 }
 
 TEST_F(BattlefieldTest, ChallengesWaitOutAPlotAndShareOneIcon) {
