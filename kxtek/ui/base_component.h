@@ -44,6 +44,10 @@ class UIBaseComponent : public KXNode {
     /// On: it takes touches anywhere on the screen.
     void setIgnoreBounds(bool on) { ignoreBounds_ = on; }
 
+    /// On: another finger that touches only this, and nothing in it, lies beside what is held.
+    void setBareGround(bool on) { bareGround_ = on; }
+    [[nodiscard]] bool isBareGround() const { return bareGround_; }
+
     /// Cuts what it and its children draw, and where its children take touches, to its box. Clips nest.
     void setClipBounds(bool on) { clipBounds_ = on; }
     [[nodiscard]] bool isClipBounds() const { return clipBounds_; }
@@ -180,6 +184,7 @@ class UIBaseComponent : public KXNode {
     bool enable_ = false;
     bool enableChildren_ = true;
     bool ignoreBounds_ = false;
+    bool bareGround_ = false;
     bool clipBounds_ = false;
     bool supportNativeAlpha_ = false;
     bool nativeChildrenFaded_ = false;

@@ -6,7 +6,7 @@ namespace {
 
 /// On the widget or on what it consists of: some have no size of their own.
 bool liesOn(const engine::Node& node, const KXPoint& viewPoint) {
-    if (const auto* const widget = dynamic_cast<const UIBaseComponent*>(&node)) {
+    if (const auto* const widget = dynamic_cast<const UIBaseComponent*>(&node); widget && !widget->isBareGround()) {
         const KXPoint local = widget->screenToLocal(viewPoint);
         if (widget->includeBounds(local.x, local.y) && widget->isScreenPointInClipBounds(viewPoint)) return true;
     }

@@ -2,7 +2,7 @@ import re
 
 from features import tasks, team
 from features.catalogue import HERB, RED_POTION
-from features.places import FIELD, TOWN
+from features.places import FIELD, HEALER, TOWN
 from features.skills import SPLITTER, Training
 from hud_steps import another_make
 from journey import *
@@ -245,6 +245,9 @@ def hud_stands_on_layouts_of_another_make():
     take_layouts(another_make); restart()
     picture("another make")
     equal({name: widget(name).middle for name in places}, places)
+    x, y = unit(HEALER.name).tile; stand_at((x, y - 4))
+    with holding("yaogan", finger=1):
+        tap_unit(HEALER.name); equal(hero().aim, unit(HEALER.name).id)
     press("touxiang"); see("Menu")
 
 

@@ -46,6 +46,8 @@ def another_make(file, layout):
     if "ui_liaotian_yuyin_1." in file:
         root.set("height", str(int(root.get("height")) + 60))
         move_all(y=30)
+    if "ui_yaogan." in file:
+        root.attrib.update(width="960", height="640")
     if "ui_jineng." in file:
         for widget in root.iter():
             if widget.get("name", "").startswith("fastSkill"):

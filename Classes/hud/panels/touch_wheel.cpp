@@ -70,6 +70,7 @@ TouchWheel* TouchWheel::node() { return initPanel(new TouchWheel); }
 
 bool TouchWheel::init() {
     if (!openHudFlipped(kWheelLayout, {"yaogan", "bian", "bian1", "yg1"})) return false;
+    getSurface()->getMainRoot()->setBareGround(true);  // it may reach far beyond the pad
     padSize_ = ui["yaogan"].size();
     radius_ = padSize_.width / 2;
     origin_ = ui["yaogan"].position() + ui["yaogan"].middle();
