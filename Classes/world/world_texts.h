@@ -11,6 +11,7 @@ inline constexpr TextId kProtectionQuestion{6, 94};
 inline constexpr TextId kHeroIsStunned{6, 121};
 inline constexpr TextId kNothingToAttack{6, 142};
 inline constexpr TextId kLeaveWorldBoss{6, 289};
+inline constexpr TextId kNoPlaceToMeditate{6, 363};
 inline constexpr TextId kPayToRevive{6, 600};
 inline constexpr TextId kReallyGoHome{6, 602};
 inline constexpr TextId kDownloadWithoutWiFi{6, 1000};

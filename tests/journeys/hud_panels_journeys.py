@@ -238,6 +238,9 @@ def shortcuts_lead_to_stalls_and_meditation():
     command("!die"); wait(4); press_text("Revive here"); widget("gnThird2")  # he may sit on
     press("gnFirst"); sent("reqShowSkillUI")
 
+    role().map.fields |= {"has_sit_area": 0, "sit_area": b""}; restart()
+    press("gnThird"); see("This is no place to meditate.")
+
 
 @journey(size=(960, 640))  # on others a root that names no edge stays in the middle
 def hud_stands_on_layouts_of_another_make():

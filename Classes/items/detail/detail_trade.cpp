@@ -19,12 +19,13 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 
 namespace {
 
 constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kNothingToSupply{6, 139};
-constexpr TextId kMeditatesAlready{6, 362}, kNoPlaceToMeditate{6, 363};
+constexpr TextId kMeditatesAlready{6, 362};
 constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123};
 constexpr int kMostFromShop = 999, kMostFromNpc = 1000;
 

@@ -14,6 +14,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
@@ -93,6 +94,7 @@ void send(GameWorld& world, Errand errand, Way way) {
 
 void meditate(GameWorld& world, std::optional<u64> stone) {
     const UserData& player = store();
+    if (!player.sitAreaFlag) return warn(kNoPlaceToMeditate);
     if (GameWorld::CheckIsInArea()) {
         end(world);
         return toMeditate(stone)(world);
