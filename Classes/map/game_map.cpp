@@ -51,6 +51,7 @@ bool GameMap::loading(u32 scene, u32 world, u32 minimap) {
     if (!config) {
         engine::logError("no world %s in %s", worldName.c_str(), folder.c_str());
         engine::assertionFailed("Classes/GameMap", "loading", 78);
+        MainController::closeConnect();  // or the server's next map would open over the login
         MainController::getInstance()->resetGame();
         return false;
     }

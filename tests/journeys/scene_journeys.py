@@ -4,6 +4,7 @@ from features.login import Accounts
 from features.places import FIELD, TOWN
 from hud_steps import invite, press_hud
 from journey import *
+from packages import take_files
 from wire import pack
 
 
@@ -66,6 +67,18 @@ def who_is_logged_in_elsewhere_while_a_map_loads_stays_out():
     until(lambda: scene() == "loading")
     role().send(0x2028); server().drop(); arrive()
     see("Somebody else has logged in with your account.")
+
+
+@journey()
+def who_lacks_a_map_stays_at_the_login():
+    take_files(lambda file, content: None if file.endswith("scene_000003/output/scene.xml.bin") else content); restart()
+    expect("no world"); expect("Assert error"); tolerate("scene_000003")
+    with server().lock:
+        traveller = role(); traveller.move_to(FIELD)
+    until(lambda: scene() == "login", within=40); wait(1)
+    with server().lock:
+        traveller.move_to(TOWN)
+    wait(3); equal(scene(), "login")
 
 
 @journey()
