@@ -3,6 +3,7 @@
 
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
@@ -98,7 +99,7 @@ void parseSprite(GameWorld& world, NetDataPackage& package) {
     const UnitHead head{package.popUnitId(), package.popU16(), package.popU16(), package.popAnByte()};
     package.popU32();  // the effect of its selection: units choose their rings themselves
     const auto addWhole = [&](auto add, const auto&... body) {
-        if (!package.failed()) add(world, head, body...);
+        if (!package.failed()) world.getUser()->keepAimWhile(head.id, [&] { add(world, head, body...); });
     };
     switch (EntityId::getType(head.id)) {
         case EntityId::kNpc: {

@@ -18,6 +18,10 @@ class FollowTarget {
     /// The skill to use on arrival, and its range. Null: none, and a reach of 50 tiles.
     void setSkillFast(const SkillFast* skill);
 
+    void goAfter(Unit* target) {
+        target_ = target;
+        planAnew();
+    }
     void removeAllRoots() { steps.clear(); }
     void planAnew() {
         steps.clear();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
 
 #include "Classes/combat/game_result.h"
@@ -69,6 +70,8 @@ class User : public Player {
     [[nodiscard]] TargetListner* getTargetListner() const { return targetListener_; }
     void setAim(Unit* unit) override;
     void removeAim() override;  // ends a chase too
+    /// The server sends a unit anew. If he aims at it, he goes on with the one that has taken its place.
+    void keepAimWhile(u64 unitId, const std::function<void()>& replaceUnit);
     void changeDirToAim();
     void updateSelectEff() override;
     using Player::toDeath;

@@ -122,6 +122,19 @@ void User::cancelFollow() {
     cancelSkill();
 }
 
+void User::keepAimWhile(u64 unitId, const std::function<void()>& replaceUnit) {
+    if (!getAim() || getAim()->getUnitId() != unitId) return replaceUnit();
+    std::unique_ptr<FollowTarget> chase = std::move(follow_);  // or it would end with the former unit
+    replaceUnit();
+    Unit* const unit = running::world()->getSpFromId(unitId);
+    const bool goesOn = unit && !unit->getDead();
+    if (goesOn) setAim(unit);
+    if (!chase) return;
+    if (!goesOn) return halt();
+    chase->goAfter(unit);
+    follow_ = std::move(chase);
+}
+
 void User::doFollowTarget() {
     const Unit* const target = follow_->getTarget();
     if (getDead() || (target && (!target->getParent() || target->getDead()))) return cancelFollow();

@@ -24,6 +24,7 @@
 #include "Classes/world/world_gates.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
 #include "Classes/world/world_touches.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "kxtek/base/random.h"
@@ -187,6 +188,19 @@ TEST_F(GameWorldTest, ASecondBodyLeavesNoGhostAndNeverTakesTheHero) {
     tell(0x9007, word(8, hero().getUnitId()) + "2 2 1");
     run(0.2f);
     EXPECT_EQ(world().getAllSprite().front(), &hero());
+}
+
+TEST_F(GameWorldTest, TheHeroGoesOnWithAUnitThatIsSentAnew) {
+    const engine::Ref<Unit> former(addMonster(1, 8, 0));
+    hero().setAim(former.get());
+    hero().setFollow(std::make_unique<FollowTarget>(former.get(), 64));
+    run(0.3f);
+    const Unit* const unit = addMonster(1, 8, 0);
+    ASSERT_NE(unit, former.get());
+    EXPECT_EQ(hero().getAim(), unit);
+    EXPECT_TRUE(hero().moveData.moving);
+    run(2);
+    EXPECT_LT(worldTools::distance(hero().getPosition(), unit->getPosition()), 64);
 }
 
 TEST_F(GameWorldTest, NobodyKeepsAUnitThatHasGone) {
