@@ -51,7 +51,8 @@ enum PortraitCode : u16 {
 constexpr TextId kPauseEscortQuestion{6, 354};
 constexpr int kLowHpSound = 138;
 constexpr float kLowHpSoundSeconds = 5;
-constexpr int kPowerAFrame = 50;
+constexpr s64 kPowerAFrame = 50;     // at least
+constexpr s64 kMostPowerSteps = 60;  // of what is left
 
 void offerPotions() {
     if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
@@ -200,7 +201,8 @@ void TouchHeroIcon::updateHeroIconStrength(int shown) {
 
 void TouchHeroIcon::updateRoleHeadStrengthTick(float) {
     const s64 target = store().fightPower;
-    shownPower_ = shownPower_ < 0 ? target : std::min(shownPower_ + kPowerAFrame, target);
+    const s64 step = std::max(kPowerAFrame, (target - shownPower_) / kMostPowerSteps);
+    shownPower_ = shownPower_ < 0 ? target : std::min(shownPower_ + step, target);
     powerDigits_->setString(std::to_string(shownPower_));
     if (shownPower_ == target) unschedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
 }

@@ -69,6 +69,13 @@ TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {
     EXPECT_EQ(shown, (std::vector<std::string>{"1050", "1100", "1120"}));
 }
 
+TEST_F(PortraitTest, AGreatGainOfPowerIsCountedWithinSeconds) {
+    store().fightPower = 300'000;
+    portrait().updateHeroIconStrength(8000);
+    frames(360);
+    EXPECT_EQ(portrait().getLabelAtlasStrength()->getString(), "300000");
+}
+
 TEST_F(PortraitTest, PowerFollowsAlsoWhatIsNotAnnounced) {
     const auto* const digits = portrait().getLabelAtlasStrength();
     for (const u32 power : {30, 10}) {
