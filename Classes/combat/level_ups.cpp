@@ -148,6 +148,7 @@ void showLevUpEffect(GameWorld& world, NetDataPackage& package) {
     readFields(&package, news.level, news.hp, news.maxHp, news.mp, news.maxMp, news.exp, news.maxExp);
     if (package.failed()) return;
     applyLevel(news, *world.getUser());
+    hudPortrait::updateHPMP();
     combatHooks::showRoleAttrUpEffect();
     world.excuteFunction("levelUp", news.level);
     reportLevel(news.level);

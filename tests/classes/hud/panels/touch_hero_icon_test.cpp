@@ -42,6 +42,12 @@ TEST_F(PortraitTest, HugeAndEmptyValuesAreShownRight) {
     EXPECT_EQ(widgetOf(portrait(), "jinbi").text(), "3000000000");
 }
 
+TEST_F(PortraitTest, ANewLevelBringsItsHp) {
+    hear(0x3502, "2=6 4=100 4=200 4=50 4=200 8=10 8=300");
+    EXPECT_FLOAT_EQ(front(), 50);
+    EXPECT_FLOAT_EQ(gauge("lantiao", 1).getPercentage(), 25);
+}
+
 TEST_F(PortraitTest, APotionsSweepLastsAsLongAsItsCoolDown) {
     const StoppedClock clock;
     hear(0x2A07, "2=1 4=300");
