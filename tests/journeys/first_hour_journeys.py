@@ -81,10 +81,7 @@ def come_through_the_mist():
     walk_to((31, 35)); see(re.compile("Boars")); wait(2); strike_down("Mist Boar")
     see(re.compile("Their master")); wait(3); picture("king"); strike_down("King of the Mist")
     see(re.compile("The road is free")); wait(2)
-    for _ in range(2):
-        if not shown("btn2"):
-            tap_unit(units(GATHERABLE)[0].id)
-    picture("weapons"); press("btn2"); press("ok", settles=False); arrive()
+    tap_unit(units(GATHERABLE)[0].id); widget("btn2"); settle(); picture("weapons"); press("btn2"); press("ok", settles=False); arrive()
 
 
 def help_the_town():

@@ -1,5 +1,6 @@
 """The first minute of a new role, which the game plays without its server."""
 import dataclasses
+import math
 
 from features import prologue
 from features.places import FIELD, TOWN
@@ -27,7 +28,7 @@ def new_role_fights_alone_and_comes_to_town():
     picture("boars")
     strike_down(BOAR)
 
-    see(re.compile("Their master"))
+    see(re.compile("Their master")); assert math.dist(hero().tile, unit(KING).tile) < 4
     for button in ("fastSkillThird", "fastSkillFirst", "fastSkillSecond"):
         wait(2)
         before = unit(KING).hp
@@ -39,10 +40,7 @@ def new_role_fights_alone_and_comes_to_town():
     see(re.compile("The road is free"))
     wait(2)
     picture("iron")
-    for _ in range(2):
-        if not shown("btn1"):
-            tap_unit(units(GATHERABLE)[0].id)
-    widget("btn1")
+    tap_unit(units(GATHERABLE)[0].id); widget("btn1")
     picture("weapons")
     press("btn1")  # with the weapon that he had, nothing but the server's word ends the life of the mist
     press("ok", settles=False)

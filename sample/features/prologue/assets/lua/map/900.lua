@@ -27,26 +27,31 @@ local function begin(hint)
     world:addGuideLable('<f size="20" color="FFEFD4AA">' .. world:getPlotStr(hint) .. '</f>', 390, 0, 0)
 end
 
-local function addMonster(serial, kind, column, row)
-    local place = Map.tile(column, row)
+local function addMonster(serial, kind, place)
     world:single_addMonster(serial, kind, place.x, place.y, 2):setShowName(true)
+end
+
+-- He may have wandered far.
+local function besideHero()
+    local hero = world:getUserPos()
+    return Point(hero.x + 2 * TILE, hero.y)
 end
 
 function on.enterMap()
     world:single_changeFast(ATTACK, SWEEP, SPLITTER, FROST, DASH)
-    addMonster(1, BOAR, 32, ROAD - 1)
-    addMonster(2, BOAR, 35, ROAD + 1)
+    addMonster(1, BOAR, Map.tile(32, ROAD - 1))
+    addMonster(2, BOAR, Map.tile(35, ROAD + 1))
     begin(HINT_STEER)
 end
 
 local function afterVictory()
     if chapter == HINT_WEAPON then return end
     if chapter ~= HINT_SKILLS then
-        addMonster(3, KING, 38, ROAD - 1)
+        addMonster(3, KING, besideHero())
         world:single_addState(SECOND_WIND, nil)
         return begin(HINT_SKILLS)
     end
-    local place = Map.tile(31, ROAD)
+    local place = besideHero()
     world:single_createMetiral(IRON, place.x, place.y, 0, IRON_MODEL, 0)
     begin(HINT_WEAPON)
 end
