@@ -1,7 +1,7 @@
 """A newcomer's first hour, by nothing but what the screen offers: the server is only read."""
 from bag_steps import tap_item
 from features import story
-from features.catalogue import ARMOUR, RED_POTION, SASH, SIGNET
+from features.catalogue import ARMOUR, RED_POTION, SIGNET, SWORD
 from features.friends import friends_of
 from features.guild.halls import guild_of
 from features.meditation import STONE
@@ -92,11 +92,11 @@ def help_the_town():
     press("backBtn"); press_text("Menu"); tap_task(story.BELONGINGS); hand_in(story.BELONGINGS)
     accept(story.SLIMES); hand_in(story.SLIMES); see("New feature"); picture("new_function")
     accept(story.HERBS); hand_in(story.HERBS)
-    accept(story.BOARS); see("Wild Boar 2/3", within=90); wait(2); picture("hunt"); hand_in(story.BOARS, choice=2)
+    accept(story.BOARS); see("Wild Boar 2/3", within=90); wait(2); picture("hunt"); hand_in(story.BOARS, choice=0)
 
 
 def arm_and_beat_the_bandits():
-    accept(story.ERRAND); wear(SASH); hand_in(story.ERRAND)
+    accept(story.ERRAND); wear(SWORD); hand_in(story.ERRAND)
     wear(ARMOUR); hand_in(story.DRESSING); accept(story.LESSON)
     open_its_panel(story.LESSON, SPLITTER.name); wait(3); picture("skills")
     x, y = text(SPLITTER.name).middle

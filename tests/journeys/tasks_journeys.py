@@ -9,7 +9,7 @@ from journey import *
 from packages import take_layouts
 from world_steps import *
 from features import daily_missions, daily_tasks, tasks
-from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
+from features.catalogue import CRESCENT, PEACH, RED_POTION, SASH
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH, TOWN
 from features.story import BELONGINGS, BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
 from model import DIAMONDS, MONEY
@@ -56,9 +56,9 @@ def a_reward_is_chosen_at_the_hand_in():
     press("xuanzeanniu", nth=0); equal(enabled("xuanzeanniu", nth=1), False)
     tap(widget("xuanzeanniu", nth=1).middle); equal(requests("handInTask"), [])
     press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); picture("chosen")
-    money, staffs, swords = role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)
-    press("tijiao"); sent("handInTask", BOARS.id, [STAFF.id]); gone("tijiao")
-    equal((role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)), (money + BOARS.money, staffs + 1, swords))
+    money, sashes = role().purse[MONEY], role().bag.count(SASH)  # of the smith's weapons only a glaive is offered to him
+    press("tijiao"); sent("handInTask", BOARS.id, [SASH.id]); gone("tijiao")
+    equal((role().purse[MONEY], role().bag.count(SASH), role().bag.count(CRESCENT)), (money + BOARS.money, sashes + 1, 0))
 
 
 @journey(prepare=with_tasks({BOARS: 3}))
@@ -66,7 +66,7 @@ def a_hand_in_waits_for_its_detail_and_goes_out_once():
     server().delay("takenTaskDetail", 3)
     talk_to(SMITH.name); see("Pick one"); wait(0.6); picture("before_detail")
     press("tijiao"); equal(requests("handInTask"), [])
-    wait(3); press("xuanzeanniu", nth=2)
+    wait(3); press("xuanzeanniu", nth=1)
     with server().lock:
         tasks.tell_listed(role())
     settle(); widget("duihao")  # the choice has outlived the list
@@ -304,8 +304,8 @@ def with_boxes_in_canvases(file, layout):
 def rewards_are_chosen_on_layouts_of_another_make():
     take_layouts(with_boxes_in_canvases); restart()
     talk_to(SMITH.name); see("Pick one"); settle(); press("xuanzeanniu", nth=0); picture("chosen")
-    tap(widget("xuanzeanniu", nth=1).middle); see("Moon Staff"); wait(1); press("close", inside="ItemDetail"); picture("closed")
-    press("tijiao"); sent("handInTask", BOARS.id, [SWORD.id])
+    tap(widget("xuanzeanniu", nth=1).middle); see("Silk Sash"); wait(1); press("close", inside="ItemDetail"); picture("closed")
+    press("tijiao"); sent("handInTask", BOARS.id, [CRESCENT.id])
     with server().lock:
         for finished in daily_tasks.ROUNDS:
             tasks.finish(role(), finished)

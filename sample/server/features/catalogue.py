@@ -29,6 +29,8 @@ LETTER = template(1019, "Sealed Letter", icon=19, price=0, tradable=False, stack
 # What a role first fights with. The smith has better things.
 PLAIN_BLADE = template(1020, "Ash Blade", part=WEAPON, weapon_type=2, look=2, icon=2, price=60, attributes={"attack": 10})
 PLAIN_STAFF = template(1021, "Ash Staff", part=WEAPON, weapon_type=3, look=3, icon=3, price=60, attributes={"attack": 10})
+CRESCENT = template(1022, "Crescent Glaive", part=WEAPON, weapon_type=1, look=1, icon=1, quality=3, price=200,
+                    attributes={"attack": 24})
 LOLLIPOP = template(200104, "Lollipop", icon=3101, quality=3, price=30, text="Pays for sale slots, shelves and gowns.")
 
 KITS = {

@@ -1,6 +1,6 @@
 """What a new player does first: from the elder's greeting through the first dungeon to a guild."""
-from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SANDALS, SASH, SIGNET,
-                                STAFF, SWORD)
+from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, CRESCENT, HERB, ORE, PEACH, RED_POTION, SANDALS, SASH,
+                                SIGNET, STAFF, SWORD)
 from features.chat import REGION, say
 from features.dungeon_gates import SHRINE
 from features.friends import friends_of
@@ -51,7 +51,7 @@ HERBS = task(
            "Look for the pale leaves.", "Just what I needed. Take these, I fear you will need them."))
 BOARS = task(
     2105, "Sharp tusks", HEALER, SMITH, BOAR, 3, spot="boars", after=HERBS.id, experience=2300, money=200,
-    items=((ORE, 4),), choice=((SWORD, 1), (STAFF, 1), (SASH, 1)),
+    items=((ORE, 4),), choice=((CRESCENT, 1), (SWORD, 1), (STAFF, 1), (SASH, 1)),
     words=("Boars have gored three carters this week. Hunt three of them, and Smith Gao will arm you better.",
            "The boars root in the north of the meadow.", "Three boars! You have earned a piece of my work. Pick one."))
 ERRAND = task(

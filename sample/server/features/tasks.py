@@ -44,7 +44,7 @@ class Task:
     experience: int = 30
     money: int = 50
     items: tuple = ()  # (template, count)
-    choice: tuple = ()  # the same; he gets one of them
+    choice: tuple = ()  # the same; he gets one of them, and no weapon of another kind than his own
     cost: int = 0  # diamonds, to finish it at once
     words: tuple = ("", "", "")  # while it is offered, running and ready
 
@@ -130,13 +130,17 @@ def item_rows(items):
     return [(thing.id, thing.icon, 0, thing.name, count, thing.quality, 0) for thing, count in items]
 
 
+def choice_for(role, kind):
+    return [(thing, count) for thing, count in kind.choice if thing.weapon_type in (0, role.weapon_type)]
+
+
 def tell_detail(role, number, reply):
     if not (kind := listed(role, number)):
         raise Refusal("This task doesn't exist any more.")
     now = stage(role, kind)
     words = kind.words[("offered", "running", "ready").index(now)]
     rewards = pack(f"u32 u32 u32=0 u32=0 u32=0 u32=0 u32=0 u8[{ITEM}] u8 u8[{ITEM}]", kind.experience, kind.money,
-                   item_rows(kind.items), bool(kind.choice), item_rows(kind.choice))
+                   item_rows(kind.items), bool(kind.choice), item_rows(choice_for(role, kind)))
     rounds = dict.fromkeys(("done", "most", "last", "experience", "money", "round"), 0) | {"items": []}
     role.world.tell("task_described", role, kind, rounds)
     rings = pack(f"u16:done u16:most u16:last u32:experience u32:money u32=0 u32=0 u32:items[{ITEM}] u16:round", **rounds)
@@ -270,7 +274,7 @@ def finish(role, kind, chosen=()):
 @request("0x2706 handInTask u32:task u64=0 u8[u64] *")
 def hand_in(role, number, wanted):
     kind = listed(role, number)
-    chosen = [(thing, count) for thing, count in kind.choice if thing.id in wanted] if kind else []
+    chosen = [(thing, count) for thing, count in choice_for(role, kind) if thing.id in wanted] if kind else []
     result = (NOT_TAKEN if not kind else NOT_READY if stage(role, kind) != "ready"
               else WRONG_PLACE if not is_near(role, kind.receiver)
               else BAD_CHOICE if not len(chosen) == len(wanted) == bool(kind.choice)
@@ -286,4 +290,4 @@ def finish_first(role):
     if not (kind := next((kind for kind in role.state(Journal).listed if kind.line == MAIN), None)):
         raise Refusal("You have no task.")
     role.send(0x2707, "u32", kind.id)
-    finish(role, kind, kind.choice[:1])
+    finish(role, kind, choice_for(role, kind)[:1])
