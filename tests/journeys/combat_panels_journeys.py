@@ -3,8 +3,9 @@ from journey import *
 from world_steps import *
 
 from features.auto_fight import AutoFight
+from features.catalogue import STAFF
 from features.places import FIELD
-from features.skills import DASH, IRON, THRUST, TOP_SKILL_LEVEL, Training
+from features.skills import DASH, FIRE_LOTUS, IRON, THRUST, TOP_SKILL_LEVEL, WHIRLWIND, Training
 from model import MONEY
 
 
@@ -40,7 +41,7 @@ def slot_is_chosen_first():
     press("anniu200"); press("anniu12", inside="jinengkuang2")
     sent("setFastSkill", 1, 1, IRON.id); see("Learn the skill first.")
     press("anniu200"); press("anniu7", inside="jinengkuang2")
-    until(lambda: training().slots[1].get(1) is THRUST)
+    until(lambda: training().slots[1] == {0: WHIRLWIND, 1: THRUST, 2: FIRE_LOTUS}, what="two skills that changed places")
 
 
 @journey()
@@ -69,6 +70,12 @@ def second_weapon_is_chosen():
     press("btn33"); see("Take up the staff?"); press("cancel")
     press("btn2"); see("Take up the blade?"); picture("confirm"); press("ok")
     sent("unLockWeapon", 2); sent("equipSelf"); gone("WeaponUnLockUI")
+
+    with server().lock:
+        role().wear(role().world.make(STAFF))
+    command("!level 20"); wait(3); command("!weapon"); press("btn3"); press("ok"); gone("WeaponUnLockUI")
+    command("!monster slime"); press("fastSkillThird")  # he held a staff already
+    until(lambda: any(skill == FIRE_LOTUS.id for _, skill in requests("userAttack")))
 
 
 @journey(role="bo")

@@ -223,7 +223,10 @@ def put_on_slot(role, weapon, slot, number):
     kind, training = skill_of(role, weapon, number), role.state(Training)
     if kind not in training.levels or slot >= SLOTS:
         raise Refusal("Learn the skill first.")
-    training.slots[weapon] = {at: other for at, other in training.slots[weapon].items() if other is not kind} | {slot: kind}
+    slots = training.slots[weapon]
+    left = next((at for at, other in slots.items() if other is kind), slot)
+    slots[left], slots[slot] = slots.get(slot), kind  # what was there changes places with it
+    training.slots[weapon] = {at: other for at, other in slots.items() if other}
     role.send(0x330B)
     send_bar(role)
 
@@ -247,6 +250,8 @@ def unlock_weapon(role, weapon):
     role.state(Training).take_up(weapon, SETS[weapon][0])
     wear = role.weapon_type != weapon  # what he already holds may be better
     role.send(0x352B, "u8[u16] u8[u8 u8] u8 u16 u64", WEAPON_LEVELS, weapon_states(role), wear, item.slot, item.id)
+    if not wear:
+        send_bar(role)
 
 
 @command("weapon", "Hero")
