@@ -1,12 +1,13 @@
 from bag_steps import *
-from features.catalogue import GLAIVE, GOWN, HERB, LOLLIPOP, ORE, PEACH, SIGNET, SWORD
+from features.catalogue import CASKET, GLAIVE, GOWN, HERB, LOLLIPOP, ORE, PEACH, SIGNET, SWORD
+from features.fight import hurt
 from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from features.item_detail import EMBER, RECIPE, STORM_SWORD
 from features.skills import Training
 from journey import *
-from model import DIAMONDS, MONEY
+from model import DIAMONDS, MONEY, Monster
 from scripts_steps import script
 
 COMPOSE, CONFIRM, COMPOSE_FASHION = 32, 34, 39  # actions of the item detail
@@ -148,7 +149,9 @@ def realms_wake_expire_and_are_entered():
     press("mfmj"); realms = role().state(cube.Cube).realms
     role().state(cube.Cube).realms = []; press("dianji"); press_text("OK"); see("That realm sleeps.")
     role().state(cube.Cube).realms = realms; press("dianji"); see("Enter this secret realm?"); press_text("OK"); arrive()
-    equal(role().map.area.name, "Cinder Pit")
+    equal(role().map.area.name, "Cinder Pit"); see(cube.KEEPER.name); picture("keeper")
+    caskets, keeper = role().bag.count(CASKET), role().map.all(Monster)[0]
+    hurt(keeper, keeper.hp, role()); settle(); equal(role().bag.count(CASKET), caskets + 1); wait(10); equal(role().map.all(Monster), [])
 
 
 @journey()

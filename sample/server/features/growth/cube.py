@@ -3,7 +3,7 @@ import math
 
 from features.catalogue import CASKET, HERB, LOLLIPOP, ORE, PEACH
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
-from model import DIAMONDS, MONEY, Refusal, area, bonus, glad, on, request
+from model import DIAMONDS, MONEY, Refusal, area, bonus, glad, on, request, species
 from model.items import ATTRIBUTE_NAMES
 from wire import pack
 
@@ -14,6 +14,8 @@ SHOP_SECONDS, REALM_SECONDS = 3700, 240
 GAINS = {"attack": (0, 6), "max_hp": (0, 40), "defence": (2, 4), "crit": (10, 10)}  # from which level on, and for each
 REALMS = [area(3001 + index, name, "cave", kind=1, instance=3001 + index)
           for index, name in enumerate(("Whispering Wood", "Cinder Pit", "Silent Peak"))]
+KEEPER = species(3001, "Realm Keeper", 2001, level=16, hp=2500, attack=60, experience=1200, aggressive=True, boss=True,
+                 drops=((CASKET, 1),))
 GOODS = [(SPIRIT_FIRE, 20, 500, MONEY), (SPIRIT_BOOK, 2, 30, DIAMONDS), (FEATHER, 10, 800, MONEY), (SHARD, 10, 15, DIAMONDS),
          (LOLLIPOP, 1, 10, DIAMONDS), (PEACH, 5, 300, MONEY), (ORE, 10, 400, MONEY), (HERB, 10, 250, MONEY)]
 
@@ -137,6 +139,12 @@ def wake(role):
 def check_awake(role, place):
     if place in REALMS and all(REALMS[number] is not place for number, _ in awake(role)):
         raise Refusal("That realm sleeps.")
+
+
+@on("map_made")
+def post_keeper(where):
+    if where.area in REALMS:
+        where.spawn(KEEPER, where.ground.spots["first_hall"])
 
 
 # ---- The shop ----
