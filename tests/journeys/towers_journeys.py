@@ -84,7 +84,7 @@ def swift_win_skips_floors():
     press("qd", settles=False); arrive(); equal(role().purse[DIAMONDS], diamonds - 30)
     wait(2); picture("get_ready"); wait(2); picture("count")
     guard = foe(); sent("noticeEventDone", 129)
-    beat(guard); step_on(WAY_ON)
+    beat(guard); see("Leave the tower"); see_no("Next floor"); step_on(WAY_OUT)  # he was the last one
     see("Floor reached", within=10); equal(read("wenzi112"), "31"); wait(0.4); picture("skip")
     come_home()
     open_war_god_tower(); widget("pipeiduishou100")

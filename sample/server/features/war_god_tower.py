@@ -142,7 +142,7 @@ def end_guard(role, won):
         grant(role, things(floor.find("huode")))
     climb.guards_beaten += climb.skipped
     tell_outcome(role, True, rewards)
-    open_gates(role, meet_guard, leave)
+    open_gates(role, meet_guard if climb.guards_beaten < GUARDED else None, leave)
 
 
 @request("reqGetWizardJumpExp")
