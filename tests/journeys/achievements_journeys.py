@@ -148,7 +148,7 @@ def rankings_are_paged_and_filtered():
     wait(0.5)
     equal(requests("getRankInfo")[-1][:3], [3, 5, 0])
     press_text("Tower")
-    see("36", "28")
+    see("37", "29")
     press_text("This week")
     see_no("Your rank")
     press_text("Highest floor")

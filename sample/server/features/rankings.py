@@ -21,7 +21,7 @@ def tell_ranking(role, title, sub_title, weapon, _):
         return role.send(0xD0D1, "s32=-1 u32=0")
     order, first, second = LISTS[title, sub_title]
     climbers = standings(role.world)
-    entries = [Entry(one, one.weapon_type, one.level, one.power, climbers.get(one, (0,))[0])
+    entries = [Entry(one, one.weapon_type, one.level, one.power, climbers[one][0] + 1 if one in climbers else 0)
                for one in (*climbers, *role.world.population)]
     listed = sorted((entry for entry in entries if getattr(entry, order) and weapon in (0, entry.weapon)),
                     key=lambda entry: -getattr(entry, order))
