@@ -65,7 +65,7 @@ def a_name_that_is_typed_outlives_a_friendship():
 @journey()
 def foe_is_added_by_name_and_traced():
     open_friends(); press("chouren"); see("0/100")
-    add_by_name("button1", "Maple"); see("1/100"); gone("sr")
+    add_by_name("button1", "maple"); see("1/100"); gone("sr")
     tap((300, 250)); picture("foes")
     tap((400, 280)); sent("addPlayerList")  # the first entry lies at the finger
     tap((300, 250))

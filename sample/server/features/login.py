@@ -94,7 +94,7 @@ def propose_name(link, gender):
 
 @request("CreateRole", before_entry=True)
 def create_role(link, account, name, gender, _, is_random, nation):
-    if name == TAKEN or link.world.role_named(name):
+    if name.lower() == TAKEN.lower() or link.world.role_named(name):
         return link.send(0x2001, result=3)
     if not name:
         return link.send(0x2001, pack("u32 str", 0, "Your role needs a name."), 1)

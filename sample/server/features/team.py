@@ -343,7 +343,7 @@ def be_invited(role):
 
 
 @command("applicant", "People")
-def be_asked(role, name=None):
+def be_asked(role, name=""):
     """[NAME]: a made-up player asks to join you"""
     applicant = role.world.role_named(name) or stranger(role)
     try:

@@ -106,7 +106,8 @@ class World(Stateful):
         return self.create_role(account.title(), account=account) if not role and "veteran" in account else role
 
     def role_named(self, name):
-        return next((role for role in self.roles.values() if role.name == name), None)
+        """Capitals don't matter."""
+        return next((role for role in self.roles.values() if role.name.lower() == name.lower()), None)
 
     @property
     def players(self):
