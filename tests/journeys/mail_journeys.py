@@ -109,7 +109,7 @@ def link_to_the_friends_turns_the_social_window():
 @journey()
 def letter_reaches_a_picked_friend_as_it_was_typed():
     other = second_player("veteran2")
-    friends.friends_of(role()).insert(0, server().role("veteran2"))
+    friends.friends_of(role()).append(server().role("veteran2"))
     open_mail(); press("xiexin"); press("speak"); see("Please name a receiver.")
     press("insert"); picture("picker"); press("xuanzhong", row="Veteran2")
     type_text("a < b & c", into="annex"); picture("letter")

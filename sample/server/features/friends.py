@@ -81,7 +81,7 @@ def townsfolk(world):
 def know_people(role):
     folk, circle = townsfolk(role.world), role.state(Circle)
     if role.veteran and not circle.has_played:
-        friends_of(role).extend(folk[:15])
+        friends_of(role).extend(reversed(folk[:15]))
     circle.has_played = True
 
 
@@ -108,7 +108,9 @@ def put_on_list(role, other, kind):
 
 @request("getPlayerList")
 def tell_list(role, kind, _):
-    send_list(role, 0xD005, "u8 u16", LISTED, map(described, role.state(Circle).lists.get(kind, ())), kind)
+    """Who is online comes first, and then who was added last."""
+    listed = sorted(reversed(role.state(Circle).lists.get(kind, [])), key=is_online, reverse=True)
+    send_list(role, 0xD005, "u8 u16", LISTED, map(described, listed), kind)
 
 
 def offer_friendship(role, other):
