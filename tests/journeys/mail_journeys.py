@@ -183,12 +183,13 @@ def links_open_their_features():
 
 @journey()
 def box_is_emptied_at_once():
-    mail.send(role(), mail.POST, "1 < 2 & 3", [(PEACH, 2)], diamonds=7)
+    mail.send(role(), mail.POST, "1 < 2 & 3", [(PEACH, 2), (SIGNET, 2)], diamonds=7)
     peaches = role().bag.count(PEACH)
     open_mail(); see("1 < 2 & 3")
     press("ItemShow", inside="fj1"); see("Peach", inside="ItemDetail"); wait(1); press("close", inside="ItemDetail")
     press("yijian"); see("You have taken everything."); see_no("Attachment")
     mail.send(role(), mail.POST, "More.", [(PEACH, 1)]); press_text("Where to meet"); delete(); see("Attachment")
+    equal([item.count for item in role().bag if item.template is SIGNET], [1, 1, 1, 1])
     step("delete_all_mails"); see("No mail", "You have no mail."); gone("bt2"); picture("empty")
     equal(role().bag.count(PEACH), peaches + 6)
 

@@ -34,8 +34,8 @@ class Box(list):
 
 
 def hand_over(role, item):
-    """One that doesn't stack stays the item that it is."""
-    if item.stack > 1:
+    """A single one that doesn't stack stays the item that it is."""
+    if item.stack > 1 or item.count > 1:
         role.give(item.template, item.count)
     else:
         role.pack_for(item.template).put(item, fresh=True)
