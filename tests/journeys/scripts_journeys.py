@@ -40,7 +40,7 @@ def plot_plays_to_its_end():
     press("touxiang"); see("Menu")
     camera = watching_the_tale()
     equal(unit("Scout Han").tile, (56, 33))
-    see_no("Menu")
+    see_no("Menu"); command(f"!plot {TALE}")  # once is enough
     role().send(0x5334, "u32", 300)  # a blessing, which has a panel at other times
     key("back")
     gone("shuzi")

@@ -125,11 +125,12 @@ end
 
 -- ---- How scenes begin and end ----
 
-local function play(scene, report)
-    if not scene then return end
-    if finish then return table.insert(waiting, {scene, report}) end
+local called = {}  -- the scenes that play or wait
+
+local function play(scene, prepare, report)
+    if finish then return table.insert(waiting, {scene, prepare, report}) end
     finish = function(isCutShort)
-        finish = nil
+        finish, called[scene] = nil, nil
         stage:stop()
         world:clearPlot()
         world:setWaitTouch(false)
@@ -141,23 +142,32 @@ local function play(scene, report)
     end
     world:setEventFlag(1)
     stage:play(function()
+        prepare()
         scene()
         finish()
     end)
 end
 
+-- Who is asked for again while it plays or waits comes once.
+local function call(scene, prepare, report)
+    if not scene or called[scene] then return end
+    called[scene] = true
+    play(scene, prepare, report)
+end
+
+local function letWatch()
+    world:showUI(false)
+    world:showSkipBtn(true, 2)
+    world:setWaitTouch(true)      -- only the story and that button hear of taps,
+    world:lua_setUnControl(true)  -- and no key leads the hero away
+end
+
 function Map.on.playPlot(id)
-    play(Map.plots[id] and function()
-        world:showUI(false)
-        world:showSkipBtn(true, 2)
-        world:setWaitTouch(true)      -- only the story and that button hear of taps,
-        world:lua_setUnControl(true)  -- and no key leads the hero away
-        Map.plots[id]()
-    end, function() world:notifyPlotFinish(id) end)
+    call(Map.plots[id], letWatch, function() world:notifyPlotFinish(id) end)
 end
 
 function Map.on.playGuide(id)
-    play(Map.guides[id], function() world:notifyGuideFinish(id) end)
+    call(Map.guides[id], function() end, function() world:notifyGuideFinish(id) end)
 end
 
 function Map.on.openUI(panel)
