@@ -153,7 +153,7 @@ def cart_is_escorted():
     pay, silver = role().state(escort.Escort).pay[1], role().purse[MONEY]
     talk_to("Carter Lu"); press("xuanbiao"); press("kais", settles=False)
     until(lambda: role().map.area is FIELD, within=20); arrive()
-    widget("jiaobiao", within=20); settle(); press("jiaobiao"); see("You can escort 2 more carts today.")
+    widget("jiaobiao", within=20); settle(); press("jiaobiao"); see("You can escort 2 more carts today."); picture("delivered")
     equal(role().purse[MONEY], silver + pay)
 
 
