@@ -10,6 +10,7 @@
 
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
+#include "engine/base/message_box.h"
 #include "engine/gl/image.h"
 #include "engine/java/java_side.h"
 #include "engine/java/tasks.h"
@@ -20,6 +21,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr char kInviteSdk[] = "com/pelk4/vRm/pelkRm";
+constexpr char kInviteTitle[] = "Invite friends";
 constexpr char kLatestCode[] = "pelk2dcode.png";
 constexpr int kCodeCells = 25;  // a side
 constexpr int kCodeMargin = 2;
@@ -96,12 +98,13 @@ void saveToGallery() {
     fs::create_directories(kept.parent_path(), error);
     if (!fs::copy_file(g_inviteFolder / "face" / kLatestCode, kept, fs::copy_options::overwrite_existing, error))
         return logWarning("the invite code can't be saved: %s", error.message().c_str());
-    logInfo("the invite code is in %s", kept.c_str());
+    messageBox("The picture is saved as " + kept.string(), kInviteTitle);
 }
 
 void copyLink() {
     if (SDL_SetClipboardText(g_inviteLink.c_str()) != 0)
-        logWarning("the invite link can't be copied: %s", SDL_GetError());
+        return logWarning("the invite link can't be copied: %s", SDL_GetError());
+    messageBox("The link is copied.", kInviteTitle);
 }
 
 const Methods kInviteCode{
