@@ -1,7 +1,7 @@
 """A newcomer's first hour, by nothing but what the screen offers: the server is only read."""
 from bag_steps import tap_item
 from features import story
-from features.catalogue import ARMOUR, RED_POTION, SIGNET, SWORD
+from features.catalogue import ARMOUR, BLUE_POTION, SIGNET, SWORD
 from features.friends import friends_of
 from features.guild.halls import guild_of
 from features.meditation import STONE
@@ -120,11 +120,6 @@ def clear_the_shrine():
     press("enter", settles=False); arrive(); until(lambda: alive("Bandit"), within=15); wait(2); picture("shrine")
     press("guaji"); press_text("Start / stop")
     until(lambda: alive(SLIME_KING.name), within=120, what="the boss")
-    until(lambda: not hero().moving)
-    for _ in range(4):  # as the arrow points
-        (x, y), (to_x, to_y) = hero().tile, unit(SLIME_KING.name).tile
-        if to_x - x > 10:
-            walk_to((x + 5, y + max(-3, min(3, to_y - y))))
     until(lambda: unit(SLIME_KING.name).hp < SLIME_KING.hp / 2, within=90, what="the fight with the boss"); picture("boss")
     see("Dungeon cleared", within=90); wait(3); picture("score")
     press_text("Leave now", settles=False); arrive()
@@ -140,10 +135,10 @@ def clear_the_shrine():
 
 def settle_down():
     wear(SIGNET); hand_in(story.HONOURS); accept(story.PURCHASE)
-    potions = role().bag.count(RED_POTION)
+    potions = role().bag.count(BLUE_POTION)
     open_its_panel(story.PURCHASE, "Fitting room"); press_text("Coins"); picture("mall")
-    press("gm", nth=0); press("bt1"); hand_in_after_reading(story.PURCHASE)
-    equal(role().bag.count(RED_POTION), potions + 10)
+    press("gm", nth=1); press("bt1"); hand_in_after_reading(story.PURCHASE)
+    equal(role().bag.count(BLUE_POTION), potions + 10)
     accept(story.GUILD); open_its_panel(story.GUILD, "Quick join"); picture("guilds")
     press_text("Quick join"); hand_in_after_reading(story.GUILD)
     assert guild_of(role())
