@@ -122,7 +122,7 @@ void onBagTidied(GameWorld&, NetDataPackage& package) {
 void announceGain(const PropItemDisplay& item, int gain) {
     FastEquipDate::getInstence()->judgeIsNiuEquip(item);
     const Text line =
-        markup("<font color=\"ff{0%06X}\">{1%s}x{2%d}<br/></font>", getQualityColor(item.quality), item.name, gain);
+        markup("<font color=\"ff{0%06X}\">{1%s} x{2%d}<br/></font>", getQualityColor(item.quality), item.name, gain);
     if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(kYouReceive + line);
 }
 

@@ -13,7 +13,7 @@ const PanelLayout kCancelTipLayout{"pelk_paimai/ui_sgtishikuang_2.gui.xml", {"sg
 bool MarketOrderTip::init() {
     if (!open(type_ == kPublish ? kPublishTipLayout : kCancelTipLayout)) return false;
     onTap({{"sg_qrbtn_#", &MarketOrderTip::confirm}, {"sg_qxbtn_#", [this] { leave(); }}});
-    ui.at("daojuname_", type_).setText(order_.itemName + "X" + std::to_string(order_.count));
+    ui.at("daojuname_", type_).setText(order_.itemName + " x" + std::to_string(order_.count));
     ui.at("yuanbaoshu_", type_).setText(orderRefund(order_.totalPrice, order_.count, order_.doneCount));
     return true;
 }
