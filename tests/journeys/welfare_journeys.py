@@ -297,21 +297,24 @@ def blessing_is_given_up_on_the_way_to_another_map():
 
 @journey()
 def blessing_brings_a_reward():
-    money, aster = role().purse[MONEY], server().world.population[0]
+    money, (aster, birch) = role().purse[MONEY], server().world.population[:2]
     aster.name = "<Aster>"
     aster.set_level(60)
     see("<Aster> has reached level 60!")
     picture("blessing")
-    aster.set_level(65)
-    sent("giveupBless", aster.id, 65)
+    role().send(0xD080, "u32 u32 str=", aster.id, 60)  # it comes twice
+    birch.set_level(60)
     press("zf")
     see("The blessing brings you")
     picture("blessed")
     wait(6)
+    see("Birch has reached level 60!")
     aster.set_level(70)
-    wait(21)
-    sent("giveupBless", aster.id, 70)
-    equal(len(requests("giveupBless")), 2)
+    wait(15)
+    see("<Aster> has reached level 70!")
+    equal(requests("giveupBless"), [[birch.id, 60]])
+    wait(8)
+    equal(requests("giveupBless"), [[birch.id, 60], [aster.id, 70]])
     open_from_hub(BLESSINGS)
     picture("rewards of blessings")
     press("lingqu")

@@ -1,5 +1,7 @@
 #include "Classes/welfare/luck/kx_give_bless_ui.h"
 
+#include <algorithm>
+#include <deque>
 #include <utility>
 
 #include "Classes/hud/main_ui.h"
@@ -17,7 +19,6 @@ namespace {
 
 const PanelLayout kBlessPromptLayout{"pelk_zhufu/ui_zhufu.gui.xml", {"zhufu", "wenzi", "zf"}};
 constexpr u16 kBlessingSent = 0xD082;
-constexpr float kBlessSeconds = 20;
 
 /// Where the strip that is in use has its lines; empty without one.
 Widget chatStripLines() {
@@ -28,16 +29,56 @@ Widget chatStripLines() {
     return strip.as<PanelCore>() ? strip.as<PanelCore>()->widgets()["label"] : Widget();
 }
 
-void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
-    u32 first = 0, second = 0;
-    ServerText sentence;
-    readFields(&package, first, second, sentence);
-    if (package.failed()) return;
-    const bool busy = world.getEventFlag() != 0 || KXGiveBlessUI::getInstance() || !running::panels();
-    KXGiveBlessUI* const prompt = busy ? nullptr : KXGiveBlessUI::create();
-    if (!prompt) return KXSenderHandler::giveupBless(first, second);
-    prompt->updateUI(first, second, sentence);
+void giveUp(const BlessingOffer& offer) { KXSenderHandler::giveupBless(offer.ids.first, offer.ids.second); }
+
+/// Behind the open panels. False when it can't be shown, or no longer.
+bool showPrompt(const BlessingOffer& offer) {
+    KXGiveBlessUI* const prompt = offer.patience.secondsLeft() > 0 ? KXGiveBlessUI::create() : nullptr;
+    if (!prompt) return false;
+    prompt->updateUI(offer);
     running::panels()->setMenuController(prompt, /*closeCurrent=*/false, /*toFront=*/false);
+    return true;
+}
+
+/// What comes while the prompt is open for somebody else waits here, for as long as the map is played.
+class WaitingOffers {
+  public:
+    explicit WaitingOffers(GameWorld& world) : world_(world) {}
+    ~WaitingOffers() { std::ranges::for_each(offers_, giveUp); }
+
+    void add(BlessingOffer offer);
+
+  private:
+    void showNext();
+
+    GameWorld& world_;
+    std::deque<BlessingOffer> offers_;  // the oldest first
+    Timer tick_;
+};
+
+void WaitingOffers::add(BlessingOffer offer) {
+    const KXGiveBlessUI* const prompt = KXGiveBlessUI::getInstance();
+    if (prompt && prompt->offer().ids == offer.ids) return;
+    if (std::ranges::count(offers_, offer.ids, &BlessingOffer::ids) > 0) return;
+    offers_.push_back(std::move(offer));
+    tick_.every(0, [this] { showNext(); });
+    showNext();
+}
+
+void WaitingOffers::showNext() {
+    const bool mayShow = world_.getEventFlag() == 0 && running::panels();
+    while (!offers_.empty() && !(mayShow && KXGiveBlessUI::getInstance())) {
+        const BlessingOffer offer = std::move(offers_.front());
+        offers_.pop_front();
+        if (!mayShow || !showPrompt(offer)) giveUp(offer);
+    }
+    if (offers_.empty()) tick_.stop();
+}
+
+void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
+    BlessingOffer offer;
+    readFields(&package, offer.ids.first, offer.ids.second, offer.sentence);
+    if (!package.failed()) world.part<WaitingOffers>().add(std::move(offer));
 }
 
 const WorldMessages kBlessPromptMessages{{0xD080, onBlessingOffered}};
@@ -49,7 +90,6 @@ bool KXGiveBlessUI::init() {
     standAboveChat();
     onTap({{"zf", &KXGiveBlessUI::bless}});
     onReply({{kBlessingSent, &KXGiveBlessUI::setClosedEvent, &KXGiveBlessUI::setClosedEvent}});
-    patience_.after(kBlessSeconds, [this] { setClosedEvent(); });
     return true;
 }
 
@@ -61,16 +101,16 @@ void KXGiveBlessUI::standAboveChat() const {
     box.moveTo(box.position().x, onScreen - box.parent().position().y);  // the layout stands in the screen's middle
 }
 
-void KXGiveBlessUI::updateUI(u32 first, u32 second, const ServerText& sentence) {
-    firstValue_ = first;
-    secondValue_ = second;
-    ui["wenzi"].setRichText(markup(sentence), {.size = 18});
+void KXGiveBlessUI::updateUI(const BlessingOffer& offer) {
+    offer_ = offer;
+    ui["wenzi"].setRichText(markup(offer.sentence), {.size = 18});
+    patience_.after(offer.patience.secondsLeft(), [this] { setClosedEvent(); });
 }
 
 void KXGiveBlessUI::bless() {
     if (answered_) return;
     answered_ = true;
-    KXSenderHandler::sendBless(firstValue_, secondValue_);
+    KXSenderHandler::sendBless(offer_.ids.first, offer_.ids.second);
     ui.hide();  // it stays for a refusal
 }
 
@@ -80,5 +120,5 @@ void KXGiveBlessUI::onExit() {
 }
 
 void KXGiveBlessUI::giveupBless() {
-    if (!std::exchange(answered_, true)) KXSenderHandler::giveupBless(firstValue_, secondValue_);
+    if (!std::exchange(answered_, true)) giveUp(offer_);
 }
