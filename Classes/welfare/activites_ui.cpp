@@ -118,7 +118,7 @@ void ActivitesUI::updateFuncBtnState() {
 }
 
 void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {
-    const Widget button = entry["btn"].onTap([this, item] { choose(item); });
+    const Widget button = entry["btn"].onTap([this, item, place = entry.tag()] { choose(item, place); });
     withoutPressEffect(button);
     if (const int point = redPointOfActivity(item)) button.showRedPoint(point);
     addSprite(entry["tupian"], item.picture1, 1, 0.5f);
@@ -136,10 +136,14 @@ void ActivitesUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) 
     if (!world || world->part<WinOpen>().getWinOpen() || world->getEventFlag() == 0) Panel::onTouchInUE(name, widget);
 }
 
-/// The activity may have opened or closed since its entry was made.
-void ActivitesUI::choose(const sHuoDongItem& shown) {
+/// The activity may have opened or closed since its entry was made, and stand elsewhere now. Two can be alike.
+void ActivitesUI::choose(const sHuoDongItem& shown, std::size_t place) {
     const std::vector<sHuoDongItem>& newest = store().activityItems;
-    const auto same = std::ranges::find(newest, shown.activityId, &sHuoDongItem::activityId);
+    const auto isSame = [&shown](const sHuoDongItem& other) {
+        return other.activityId == shown.activityId && other.activityType == shown.activityType;
+    };
+    auto same = std::ranges::find_if(newest, isSame);
+    if (place < newest.size() && isSame(newest[place])) same = newest.begin() + place;
     const sHuoDongItem item = same != newest.end() ? *same : shown;
     KXSenderHandler::requestUpdateHuodongFlag(item.activityId);
     const ActivityKind* const kind = kindOf(item);

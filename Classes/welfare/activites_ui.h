@@ -28,5 +28,5 @@ class ActivitesUI : public Panel, public OneOfAKind<ActivitesUI> {
     ActivitesUI() = default;
     void updateFuncBtnState();
     void fillEntry(Widget entry, const sHuoDongItem& item);
-    void choose(const sHuoDongItem& shown);
+    void choose(const sHuoDongItem& shown, std::size_t place);
 };

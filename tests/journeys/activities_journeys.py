@@ -78,10 +78,10 @@ def server_notices_are_shown():
 
 @journey()
 def notices_fold_and_the_schedule_shows():
-    open_from_tool_bar("huodong")
-    scroll_to_the_end()
+    role().send(0x4F31, "u8=1 u8=0 u8=1 u8=0 u8=0 u8=0 str u32=311 str str", "Towers", "tower", "tower_word")
+    see("Towers"); settle()  # it has the number of the schedule
     for _ in range(2):  # the list is free again when its panel has gone
-        tap((830, 320))
+        tap((300, 320))
         see("Forge week")
         picture("notices")
         press_text("Forge week")
