@@ -1,8 +1,10 @@
 """Achievements, titles and rankings."""
+import dataclasses
 import re
+from unittest import mock
 
 from features import fight
-from features.achievements import TITLES, Deeds
+from features.achievements import ACHIEVEMENTS, TITLES, Deeds
 from features.places import BOAR, FIELD
 from journey import *
 from model import MONEY
@@ -64,10 +66,17 @@ def achievement_brings_a_title():
 @journey()
 def a_feat_is_claimed_where_it_is_looked_at():
     role().state(Deeds).kills = 49
-    press("touxiang"); press("chengjiu"); see("Hunter", "49/50")
-    with server().lock:
-        role().world.tell("killed", role(), None)
-    press("lingqu", row="Hunter"); see("Done", row="Hunter")
+    more = {number: dataclasses.replace(ACHIEVEMENTS[3], goal=number) for number in range(1001, 1005)}
+    with mock.patch.dict(ACHIEVEMENTS, more):
+        press("touxiang"); press("chengjiu"); see("Hunter", "49/50")
+        drag("cjgd", by=(0, -50)); wait(1); place = text("Defeat 50 monsters.").box
+        with server().lock:
+            role().world.tell("killed", role(), None)
+        see("50/50"); equal(text("Defeat 50 monsters.").box, place)
+        server().delay("reqAchievementGetAward", 1)
+        for _ in range(2):
+            press("lingqu", row="Hunter", settles=False); frames(10)
+        see("Done", row="Hunter"); equal(len(requests("reqAchievementGetAward")), 1)
 
 
 @journey()

@@ -76,12 +76,12 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
     for (int number = 1; const Widget tab = ui.at("lei", number); ++number)
         categories_.push_back(tab.onTap([this, tab] { askForCategory(categoryOf(tab)); }));
     requests.listen(kCategoryList, [this](NetDataPackage* package) {
+        const u32 shown = store().achievement.curTypeId;
         readAchievementList(package, store().achievement);
-        updateAchievementList();
+        updateAchievementList(/*toTop=*/store().achievement.curTypeId != shown);
     });
     requests.listen(kAchievementReached, [this](NetDataPackage*) { renew(); });
-    requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this),
-                    [this](u8) { claimed_.take(); });
+    requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this));
 }
 
 void AchievementPage::askForCategory(u32 id) {
@@ -108,14 +108,14 @@ void AchievementPage::updateAchievementMainTypeTip() const {
         ui_.at("jiaobiao", number++).show(category.tipFlag == 1);
 }
 
-void AchievementPage::updateAchievementList() {
+void AchievementPage::updateAchievementList(bool toTop) {
     const sAchievementData& data = store().achievement;
     updateAchievementMainTypeTip();
     ui_["zongnum"].setText(markup("{0%d}/{1%d}", data.totalCur, data.totalMax));
     const Widget list = ui_["cjgd"], pattern = ui_["gdin"];
     fillRows(list, pattern, data.subInfos, std::bind_front(&AchievementPage::fillRow, this),
              {.origin = pattern.position()});
-    list.scrollTo(0, 0);
+    if (toTop) list.scrollTo(0, 0);
 }
 
 void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement) {
@@ -147,12 +147,12 @@ void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement
 }
 
 void AchievementPage::claim(u32 subId) {
-    KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId);
-    claimed_.add(subId);
+    requests_.requestQuietly(kAchievementClaimed, subId, [subId] {
+        KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId);
+    });
 }
 
 void AchievementPage::onClaimed(NetDataPackage* package) {
-    const u32 claimedId = claimed_.take();
     sAchievementData& data = store().achievement;
     sAchievementMainTypeData changed;
     readFields(package, changed.typeId, changed.tipFlag);
@@ -161,10 +161,11 @@ void AchievementPage::onClaimed(NetDataPackage* package) {
     updateAchievementMainTypeTip();
     welfareLooks::playOnScreen(panel_, "lingqu_chenggong", welfareLooks::Depth::Gift);
 
-    sAchievementSubInfo* const claimed = getAchievementInfo(claimedId);
+    if (!requests_.answered()) return renew();
+    sAchievementSubInfo* const claimed = getAchievementInfo(static_cast<u32>(*requests_.answered()));
     if (!claimed) return;
     claimed->subState = kRewardTaken;
-    const Widget row = rowWithId(ui_["cjgd"], claimedId);
+    const Widget row = rowWithId(ui_["cjgd"], claimed->subId);
     row["lingqu"].hide().clear();
     row["tongguan"].show();
 }

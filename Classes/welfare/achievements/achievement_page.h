@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Classes/ui/kit/requests.h"
-#include "Classes/ui/kit/unanswered.h"
 #include "Classes/ui/kit/widget.h"
 
 struct sAchievementSubInfo;
@@ -13,7 +12,7 @@ class AchievementPage {
   public:
     AchievementPage(Widget panel, Widget ui, Requests& requests);
 
-    void updateAchievementList();
+    void updateAchievementList(bool toTop = true);
 
   private:
     void askForCategory(u32 id);
@@ -28,5 +27,4 @@ class AchievementPage {
     const Widget ui_;
     Requests& requests_;
     std::vector<Widget> categories_;  // their tabs, whose user tags are the ids
-    Unanswered<u32> claimed_;
 };
