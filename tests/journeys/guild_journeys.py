@@ -87,6 +87,12 @@ def a_hurried_second_tap_applies_once():
 
 
 @journey()
+def who_is_admitted_while_he_tops_up_goes_on_with_that():
+    open_guild(); press("sq", row="Iron Crane"); press("chongzhi"); see("First top-up gifts"); wait(22); see("First top-up gifts")
+    press("backBtn"); gone("LegionTable"); open_guild(); see("Your post: Member")
+
+
+@journey()
 def the_full_list_is_there_again_while_a_search_is_out():
     open_guild(); see("Jade River"); type_text("lotus", into="shuru")
     server().delay("guildSearch", 1); press("ss", settles=False); press("xsqb"); wait(1.5); see("Jade River")
@@ -121,7 +127,7 @@ def invitations_come_one_at_a_time():
     see(re.compile("invites you")); role().move_to(TOWN); arrive()
     see(re.compile("invites you")); press_text("Cancel"); open_guild(); see("Quick join")
     command("!guildinvite 1"); command("!guildinvite 2"); confirm(re.compile("into Lotus Guard"))
-    see("Quick join"); press("backBtn"); open_guild(); see("Announcement", "Your post: Member"); wait(1); see_no(re.compile("invites you"))
+    see("Announcement", "Your post: Member"); gone("LegionTable"); wait(1); see_no(re.compile("invites you"))
 
 
 @journey()

@@ -3,7 +3,9 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/settings/colours.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/soft_guide.h"
+#include "Classes/ui/panel/menu_manage.h"
 
 namespace {
 
@@ -60,6 +62,16 @@ bool LegionTable::init() {
 
 void LegionTable::onUIHandler(_LegionUIType type, int) {
     if (type == kLegionDismissed || type == kLegionDisbanded) setClosedEvent();
+    if (type == kLegionJoined) onAdmitted();
+}
+
+/// What he has opened over the list stays, and an open founding panel enters the guild by itself.
+void LegionTable::onAdmitted() {
+    if (isPanelOpen("LegionCreate")) return;
+    if (running::panels() && running::panels()->getController() == this)
+        enterGuild();
+    else
+        setClosedEvent();
 }
 
 // ---- The list ----

@@ -21,6 +21,7 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
   private:
     explicit LegionTable(LegionNotifyCenter* center) : news_(center, this) {}
     void onUIHandler(_LegionUIType type, int value) override;
+    void onAdmitted();
 
     void askForPage(int page);
     void finishRow(Widget row, const TE& guild);
