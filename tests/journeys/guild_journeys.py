@@ -79,11 +79,14 @@ def guild_is_looked_for():
 
 
 @journey()
-def a_hurried_second_tap_applies_once():
-    open_guild(); see("Iron Crane"); settle(); server().delay("guildJoin", 1)
+def each_application_shows_once_and_at_its_own_guild():
+    expect("3807 has run out"); open_guild(); server().lose("guildJoin"); press("sq", row="Tiger Gate"); wait(11)
+    server().delay("guildJoin", 1)
     for _ in range(2):
         press("sq", row="Iron Crane", settles=False); frames(10)
-    widget("cancel", row="Iron Crane"); equal(len(requests("guildJoin")), 1)
+    widget("cancel", row="Iron Crane"); equal(len(requests("guildJoin")), 2)
+    expect("3875 has run out"); server().delay("guildWithdraw", 11); press("cancel", row="Iron Crane")
+    widget("sq", row="Iron Crane", within=15)
 
 
 @journey()

@@ -26,6 +26,7 @@ class GuildList {
     void attach(Widget ui, Requests& requests, Owner owner);
     /// A page of what shows: of the full list, or of the found guilds.
     void fetch(int page) { pages_.fetch(page); }
+    void refresh() { pages_.refresh(); }
     /// A page of the full list in this order, whatever was searched for. False while a page is awaited.
     bool fetch(int page, u8 order, u8 nation, std::function<void()> onFailure = {});
     /// The page that shows, in another order. The arrows tell it at once, and go back with the owner's `order` when no

@@ -44,9 +44,9 @@ bool LegionTable::init() {
            {"kuaisujiaru", &LegionTable::quickJoin},
            {"More", [this](Widget button) { TablePage(pageBehind(button, list_.page())); }}});
     onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage},
-             {LJoinResponse::kCode, &LegionTable::HandleJoin, [this] { applying_.take(); }},
-             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, [this] { withdrawing_.take(); }},
-             {kQuickJoined, &LegionTable::handleQuickJoin},
+             {LJoinResponse::kCode, &LegionTable::HandleJoin},
+             {LCancelJoinResponse::kCode, [this] { showAnswered(/*applied=*/false); }},
+             {kQuickJoined, &LegionTable::HandleJoin},
              {LCreateResponse::kCode, &LegionTable::onFounded}});
     list_.attach(ui, requests,
                  {.askForPage = std::bind_front(&LegionTable::askForPage, this),
@@ -94,12 +94,10 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
         .setText(guild.joinState ? GuildList::kJoinsByApproval : kJoinAtOnce)
         .setColor(guild.joinState ? kWarningRed : kLeafGreen);
     showApplied(row, guild.joinState == TE::kApplied);
-    row["sq"].onTap([this, id = guild.legionId] {
-        if (requestQuietly(LJoinResponse::kCode, id, [id] { LJoinRequest(id).send(); })) applying_.add(id);
-    });
+    row["sq"].onTap(
+        [this, id = guild.legionId] { requestQuietly(LJoinResponse::kCode, id, [id] { LJoinRequest(id).send(); }); });
     row["cancel"].onTap([this, id = guild.legionId] {
-        LCancelJoinRequest(id).send();
-        withdrawing_.add(id);
+        requests.requestEach(LCancelJoinResponse::kCode, id, [id] { LCancelJoinRequest(id).send(); });
     });
 }
 
@@ -119,26 +117,23 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 }
 
 void LegionTable::HandleJoin(NetDataPackage* package) {
-    const u64 guild = applying_.take();
     if (readLegionReply<LJoinResponse>(package).body)
         enterGuild();
     else
-        changeStatus(guild, /*applied=*/true);
+        showAnswered(/*applied=*/true);
 }
 
-void LegionTable::handleCancelJoin() { changeStatus(withdrawing_.take(), /*applied=*/false); }
+/// Which guild a quick join has found only the list can tell, and so it is with an answer that comes very late.
+void LegionTable::showAnswered(bool applied) {
+    if (const u64 guild = requests.answered().value_or(0))
+        changeStatus(guild, applied);
+    else
+        list_.refresh();
+}
 
 void LegionTable::quickJoin() {
     requestQuietly(kQuickJoined, KXSenderHandler::legionQuickJoin);
     ui["kuaisujiaru"].showFinger(false);
-}
-
-/// Only the list can tell where the server has applied for the player.
-void LegionTable::handleQuickJoin(NetDataPackage* package) {
-    if (readLegionReply<LJoinResponse>(package).body)
-        enterGuild();
-    else
-        TablePage(std::max(list_.page(), 1));
 }
 
 /// An open founding panel enters the guild by itself.

@@ -3,7 +3,6 @@
 #include "Classes/guild/joining/guild_list.h"
 #include "Classes/guild/legion_notify_center.h"
 #include "Classes/ui/kit/panel.h"
-#include "Classes/ui/kit/unanswered.h"
 
 /// Where a player without a guild finds one, or sets out to found his own.
 class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegionUIHandler {
@@ -32,14 +31,11 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
 
     void HandleTablePage(NetDataPackage* package);
     void HandleJoin(NetDataPackage* package);
-    void handleQuickJoin(NetDataPackage* package);
-    void handleCancelJoin();
+    void showAnswered(bool applied);
     void onFounded(NetDataPackage* package);
 
     LegionSubscription news_;
     GuildList list_;
-    Unanswered<u64> applying_;
-    Unanswered<u64> withdrawing_;
     u8 sortOrder_ = 0;
     u8 nation_ = 0;
     bool guideDue_ = false;
