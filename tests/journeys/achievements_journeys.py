@@ -83,7 +83,7 @@ def a_feat_is_claimed_where_it_is_looked_at():
 def a_refused_page_gives_its_mark_back():
     press("touxiang"); press("chengjiu"); see("Hunter")
     for tab, request, words in (("lei2", "reqAchievementSubInfo", "Living legend"), ("chenghao", "titleList", "Slime Bane")):
-        server().refuse(request, "Too often."); press(tab); see("Too often."); see_no(words)
+        server().refuse(request, f"Not {tab}."); press(tab); see(f"Not {tab}."); see_no(words)
         press(tab); see(words)
 
 

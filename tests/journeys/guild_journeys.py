@@ -317,8 +317,10 @@ def each_box_and_building_has_its_own_answer():
 @journey(prepare=leads_thirty)
 def welfare_is_used():
     peaches = role().bag.count(PEACH)
-    command("!guildpacket"); open_tab("fl"); see("Red packets"); picture("hub")
+    expect("38a1 has run out"); server().lose("reqLegionWelfareInfo"); open_tab("fl"); wait(11)
+    command("!guildpacket"); press("fl"); see("Red packets"); picture("hub")
     press("shangpu1"); press("goumai10", nth=0); see("None are left.")
+    expect("38a5 has run out"); server().lose("reqLegionShopStockInfo"); press("yeqian2"); wait(11)
     press("yeqian2"); press("jinhuo10", nth=0)
     for _ in range(4):
         press("you")

@@ -37,11 +37,14 @@ bool KXLegionShop::init() {
     if (!openWindow(kGuildShopLayout)) return false;
     ui.makeTabs({"yeqian1", "yeqian2"});
     ui["gundongpian10"].scrollVertically();
+    const auto askFor = [this](u16 list, const std::function<void()>& send) {
+        requests.requestTab(list, {kBuyList, kStockList}, send, [this] { markTab(); });
+    };
     onTap({{"guanbi1", &Panel::setClosedEvent},
-           {"yeqian1", [] { KXSenderHandler::reqLegionShopInfo(); }},
-           {"yeqian2", [] { KXSenderHandler::reqLegionShopStockInfo(); }}});
-    onReply({{kBuyList, [this](NetDataPackage* package) { showList(eShopBuy, package); }, &KXLegionShop::markTab},
-             {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }, &KXLegionShop::markTab},
+           {"yeqian1", [=] { askFor(kBuyList, KXSenderHandler::reqLegionShopInfo); }},
+           {"yeqian2", [=] { askFor(kStockList, KXSenderHandler::reqLegionShopStockInfo); }}});
+    onReply({{kBuyList, [this](NetDataPackage* package) { showList(eShopBuy, package); }},
+             {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }},
              {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }, &KXLegionShop::refresh},
              {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }, &KXLegionShop::refresh}});
     ui["shangpudengji1"].setText(getShopLevel());

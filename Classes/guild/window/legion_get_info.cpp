@@ -28,8 +28,8 @@ bool LegionGetInfo::init() {
     onTap({{"xx", &LegionGetInfo::showInfoTab},
            {"cy", [this] { createLegionMenu(kLegionMembersTab); }},
            {"lb", [this] { createLegionMenu(kLegionListTab); }},
-           {"fl", [] { KXSenderHandler::reqLegionWelfareInfo(); }}});
-    onReply({{kWelfareList, &LegionGetInfo::onWelfare, &LegionGetInfo::markTab}});
+           {"fl", &LegionGetInfo::askForWelfare}});
+    onReply({{kWelfareList, &LegionGetInfo::onWelfare}});
     ui["cy"].showRedPoint(kGuildMembersPoint);
     ui["fl"].showRedPoint(kGuildWelfarePoint);
     scheduleUpdate();
@@ -59,9 +59,13 @@ void LegionGetInfo::showInfoTab() {
     if (KXLegionInfo::getInstance()) GetInfo();
 }
 
+void LegionGetInfo::askForWelfare() {
+    requests.requestTab(kWelfareList, KXSenderHandler::reqLegionWelfareInfo, [this] { markTab(); });
+}
+
 void LegionGetInfo::onWelfare(NetDataPackage* package) {
     std::vector<sLegionWelfareData> facilities = readLegionWelfare(package);
-    if (package->failed()) return;
+    if (package->failed()) return markTab();
     store().legionWelfare = std::move(facilities);
     if (ui["fl"].isChecked()) createLegionMenu(kLegionWelfareTab);
 }

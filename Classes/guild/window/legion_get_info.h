@@ -36,6 +36,7 @@ class LegionGetInfo : public Panel, public OneOfAKind<LegionGetInfo>, private IL
     void onUIHandler(_LegionUIType type, int value) override;
     void closeAllAbove();
     void showInfoTab();
+    void askForWelfare();
     void onWelfare(NetDataPackage* package);
     void markTab() const;
     [[nodiscard]] engine::Node* makeOtherPage(tELegionType page);

@@ -85,13 +85,11 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
 }
 
 void AchievementPage::askForCategory(u32 id) {
-    requests_.requestEach(
-        kCategoryList, [id] { KXSenderHandler::reqAchievementSubInfo(id); }, [this] { keepShownCategory(); });
+    requests_.requestTab(
+        kCategoryList, [id] { KXSenderHandler::reqAchievementSubInfo(id); }, [this] { markShownCategory(); });
 }
 
-/// No other list has come.
-void AchievementPage::keepShownCategory() const {
-    if (requests_.isWaiting(kCategoryList)) return;
+void AchievementPage::markShownCategory() const {
     for (const Widget& tab : categories_) tab.check(categoryOf(tab) == store().achievement.curTypeId);
 }
 

@@ -16,7 +16,7 @@ class AchievementPage {
 
   private:
     void askForCategory(u32 id);
-    void keepShownCategory() const;
+    void markShownCategory() const;
     void renew();
     void updateAchievementMainTypeTip() const;
     void fillRow(Widget row, const sAchievementSubInfo& achievement);

@@ -34,7 +34,7 @@ bool KXAchievementAndTitle::init() {
     ui["chengjiu"].showRedPoint(kAchievementsPoint);
     ui["chenghao"].showRedPoint(kTitlesPoint);
     const auto askFor = [this](u16 page, const std::function<void()>& send) {
-        requests.requestEach(page, send, [this] { keepShownPage(); });
+        requests.requestTab(page, {kAchievementPage, kTitleList}, send, [this] { markShownPage(); });
     };
     onTap({{"chengjiu", [=] { askFor(kAchievementPage, KXSenderHandler::reqAchievementUpdateInfo); }},
            {"chenghao", [=, this] { askFor(kTitleList, [this] { titles_->onTabTouched(); }); }}});
@@ -51,11 +51,7 @@ void KXAchievementAndTitle::onTouchInUE(const std::string& name, UIBaseComponent
     if (hasAppeared()) Panel::onTouchInUE(name, widget);
 }
 
-/// The other page hasn't come.
-void KXAchievementAndTitle::keepShownPage() {
-    if (requests.isWaiting(kAchievementPage) || requests.isWaiting(kTitleList)) return;
-    ui[ui["chenghaodi"].isShown() ? "chenghao" : "chengjiu"].check();
-}
+void KXAchievementAndTitle::markShownPage() const { ui[ui["chenghaodi"].isShown() ? "chenghao" : "chengjiu"].check(); }
 
 void KXAchievementAndTitle::updateListData(eATType page) {
     ui["chengjiudi"].show(page == kAchievements);

@@ -22,7 +22,7 @@ class KXAchievementAndTitle : public Panel, public OneOfAKind<KXAchievementAndTi
 
   private:
     KXAchievementAndTitle() = default;
-    void keepShownPage();
+    void markShownPage() const;
     void onAchievements(NetDataPackage* package);
     void onTitles(NetDataPackage* package);
 

@@ -138,9 +138,8 @@ void TitlePage::showAgreed() const {
 
 void TitlePage::wearOrTakeOff() {
     const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
-    const auto send = [wanted] { KXSenderHandler::reqChangeTitle(wanted); };
-    const auto undo = [this] { showAgreed(); };
-    if (!requests_.requestQuietly(kTitleChanged, wanted, send, undo)) undo();
+    requests_.requestTab(
+        kTitleChanged, [wanted] { KXSenderHandler::reqChangeTitle(wanted); }, [this] { showWearToggle(); });
 }
 
 void TitlePage::activeTitle(NetDataPackage* package) {
