@@ -1,5 +1,9 @@
 """The main screen as a whole."""
+from features.achievements import ACHIEVEMENTS_POINT
+from features.functions import MENU, TOOL_BAR
+from features.guild import joining, welfare
 from features.places import TOWN
+from features.welfare import LOGIN_AWARD
 from hud_steps import *
 from journey import *
 from world_steps import stand_by, tap_unit
@@ -49,6 +53,24 @@ def screen_of_16_to_9():
 @journey(size=(1470, 630))
 def screen_of_21_to_9():
     everything_has_its_place()
+
+
+def leads_a_busy_guild(role):
+    joining.found(role, "Peach Garden"); joining.bring_applicants(role); welfare.put_out_packet(role)
+
+
+def red_points():
+    return {function for function, count in step("store")["red points"] if count}
+
+
+@journey(prepare=leads_a_busy_guild)
+def red_points_tell_what_waits():
+    waiting = {MAIL, joining.APPLICANTS_POINT, welfare.RED_PACKETS_POINT, ACHIEVEMENTS_POINT, LOGIN_AWARD, MENU, TOOL_BAR}
+    until(lambda: red_points() >= waiting); picture("portrait")
+    press("touxiang"); picture("menu"); press("zongmen"); press("cy"); press("sh"); see("Aster", inside="LegionCheck")
+    step("close_panels"); unseen = red_points(); equal(waiting - unseen, {joining.APPLICANTS_POINT, MENU})
+    server().drop(); arrive(); wait(2); equal(red_points(), unseen)
+    restart(); until(lambda: red_points() >= waiting)
 
 
 @journey(role="ann")

@@ -4,6 +4,7 @@ import re
 from features import friends, mail, red_packets
 from features.catalogue import PEACH, SIGNET
 from features.places import TOWN
+from hud_steps import hud_button, hud_buttons, press_hud
 from journey import *
 from model import DIAMONDS, MONEY
 from world_steps import hero
@@ -64,6 +65,17 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
     delete(); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
     press_text("the town gate"); gone("yijian")
     until(lambda: role().tile == TOWN.ground.spots["gate"], within=60)
+
+
+@journey(role="ann")
+def letters_wait_for_who_comes():
+    hud_button("openMail"); press_hud("openMail"); see("Take all"); press_text("Where to meet"); press("backBtn")
+    equal(hud_buttons("openMail"), [])
+    server().drop(); arrive(); wait(2); equal(hud_buttons("openMail"), [])  # he has seen them
+    server().drop(reset=False)
+    with server().lock:
+        mail.send(role(), mail.POST, "A late one.")
+    restart(); hud_button("openMail")
 
 
 @journey()

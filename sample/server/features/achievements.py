@@ -2,10 +2,10 @@
 import collections
 import dataclasses
 
-from features.welfare import red_point
-from model import DIAMONDS, MONEY, Refusal, bonus, on, request
+from features.functions import FEATS, MENU
+from model import DIAMONDS, MONEY, Refusal, bonus, on, point, request
 
-MENU_POINT, ACHIEVEMENTS_POINT, TITLES_POINT = 20, 201, 202
+ACHIEVEMENTS_POINT, TITLES_POINT = 201, 202
 BATTLE, GROWTH, WEALTH, TRAVEL = CATEGORIES = 1, 2, 3, 4
 REWARD_TYPES = {MONEY: 1, DIAMONDS: 2}
 NOT_REACHED, REACHED, TAKEN = range(3)
@@ -67,7 +67,6 @@ def look_for_achievements(role, announce=True):
             currency, amount = achievement.reward
             role.send(0x5308, "u32 u32 u8 u32 u8 str str", achievement.category, number, REWARD_TYPES[currency], amount,
                       int(bool(achievement.title)), achievement.name, achievement.condition)
-            red_point(role, ACHIEVEMENTS_POINT, 1, MENU_POINT)
 
 
 @on("entering")
@@ -85,6 +84,12 @@ def count_kill(role, _):
 def count_place(role):
     role.state(Deeds).places.add(role.map.area.id)
     look_for_achievements(role)
+
+
+@point(ACHIEVEMENTS_POINT, FEATS, MENU)
+def unclaimed(role):
+    deeds = role.state(Deeds)
+    return len(deeds.reached - deeds.taken)
 
 
 def has_news(role, category):
@@ -131,10 +136,14 @@ def take_reward(role, category, number):
         deeds.titles.add(achievement.title)
         deeds.unseen_titles.add(achievement.title)
         role.send(0x6404, "u32 u32 u32=0 u32=0 u8=0 u8=0", achievement.title, achievement.title)
-        red_point(role, TITLES_POINT, 1)
 
 
 # ---- Titles ----
+
+
+@point(TITLES_POINT, FEATS, MENU)
+def unseen_titles(role):
+    return len(role.state(Deeds).unseen_titles)
 
 
 def worn_title(role):

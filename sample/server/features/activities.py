@@ -1,7 +1,7 @@
 """The list of activities, their schedule, the announcements, and the way into the hot spring."""
+from features.functions import TOOL_BAR
 from features.places import TOWN
-from features.welfare import red_point
-from model import Gate, Refusal, area, command, on, request
+from model import Gate, Refusal, area, command, on, point, request
 
 LIST_POINT = 310
 # By id: name, type, picture, red point.
@@ -34,6 +34,7 @@ SPRING_GATE = Gate((42, 52), dungeon=52, id=52, name_picture=52)
 class Calendar:
     def __init__(self):
         self.closed = {5}
+        self.opened = set()  # by command: news for everybody
 
 
 @request("requestHuodongInfo")
@@ -56,8 +57,11 @@ def switch_activity(role, number):
         raise Refusal("There is no such activity.")
     calendar = role.world.state(Calendar)
     calendar.closed ^= {int(number)}
-    for player in role.world.players:
-        red_point(player, ACTIVITIES[int(number)][3], int(number) not in calendar.closed, LIST_POINT)
+    calendar.opened = (calendar.opened | {int(number)}) - calendar.closed
+
+
+for number, (*_, red_point) in ACTIVITIES.items():
+    point(red_point, LIST_POINT, TOOL_BAR)(lambda role, number=number: number in role.world.state(Calendar).opened)
 
 
 @request("getActivitySchedule")

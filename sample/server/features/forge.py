@@ -3,12 +3,12 @@ renewal of fashion."""
 import collections
 
 from features.catalogue import ORE, SWORD
-from features.functions import LEVELS
+from features.functions import LEVELS, MENU
 from features.growth import cube, spirit
 from features.story import DUNGEON
 from features.tasks import BRANCH, Deed, count_work, task
-from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, RUNE, WEAPON, Refusal, bonus, command, on, request,
-                   template)
+from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, RUNE, WEAPON, Refusal, bonus, command, on, point,
+                   request, template)
 from model.items import ATTRIBUTE_NAMES, CATALOGUE
 from wire import pack
 
@@ -76,17 +76,6 @@ def spare(role, item_id):
     return item
 
 
-def set_point(role, function, count):
-    role.send(0x34C7, "u32 u16 u8=0", function, count)
-
-
-def point_at(role, part, wanted=True):
-    """Until it is strengthened."""
-    advised = role.state(Forge).advised
-    advised.add(part) if wanted else advised.discard(part)
-    set_point(role, PART_POINTS + list(PARTS).index(part), int(wanted))
-
-
 # ---- Strengthening ----
 
 
@@ -133,7 +122,7 @@ def strengthen(role, part, item_ids):
         level, experience = level + 1, experience - needed(level)
     forge.levels[part], forge.experience[part] = level, experience
     role.refresh()
-    point_at(role, part, wanted=False)
+    forge.advised.discard(part)
     role.send(0x7903, "raw raw u32=0 u32", strength(role, part), refining(role), role.power)
     count_work(role, FORGING)
 
@@ -142,16 +131,17 @@ def strengthen(role, part, item_ids):
 def advise(role, kind, count):
     """New ore points at the weakest part."""
     if kind is ORE and GROWTH in role.functions:
-        levels = role.state(Forge).levels
-        point_at(role, min(levels, key=levels.get))
-        for function in (GROWTH, STRENGTHENING):
-            set_point(role, function, 1)
+        forge = role.state(Forge)
+        forge.advised.add(min(forge.levels, key=forge.levels.get))
 
 
-@on("entered_world")
-def repeat_advice(role):
-    for part in role.state(Forge).advised:
-        point_at(role, part)
+@point(STRENGTHENING, GROWTH, MENU)
+def advice(role):
+    return role.bag.count(ORE) if role.state(Forge).advised else 0
+
+
+for number, part in enumerate(PARTS, PART_POINTS):
+    point(number)(lambda role, part=part: part in role.state(Forge).advised)
 
 
 # ---- Runes ----

@@ -7,6 +7,8 @@ LEVELS = {
     19: 2, 10: 3, 16: 4, 8: 5, 20: 6,  # mail, friends, team, mall, achievements
     13: 8, 11: 10, 2: 12, 12: 14, 5: 16, 6: 18, 22: 20,  # growth, crafting, guild, war spirit, cube, auctions, stall
 }
+GUILD, FEATS = 2, 20
+MENU, TOOL_BAR = 1, 309  # for their red points: on the portrait, and on the button of events
 SUB_FUNCTIONS = {10: [102], 13: [131, 132, 133], 20: [201, 202]}
 
 

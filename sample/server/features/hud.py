@@ -1,7 +1,8 @@
 """What the main screen shows by itself: unlocked functions, the tool bar, the gift of the next level, and notices."""
 from features.catalogue import PEACH
 from features.functions import LEVELS, function_list
-from model import Refusal, command, on, pack, request
+from model import Refusal, command, every, on, pack, request
+from model.registry import POINTS
 
 AUTO_FIGHT, ACTIVITIES, WELFARE, QUICK_SLOTS = 14, 31, 40, 50
 TOOL_BAR_LEVELS = {WELFARE: 1, QUICK_SLOTS: 3, ACTIVITIES: 7, AUTO_FIGHT: 10}
@@ -107,6 +108,22 @@ def take_gift(role):
 @request("0x3418 menuOpened")
 def menu_opened(role):
     """The game expects no answer."""
+
+
+# ---- Red points ----
+
+
+@every(1)
+def tell_points(world):
+    """Each that grows rings anew: the player may have looked at it since."""
+    for role in world.players:
+        for number, (count, above) in POINTS.items():
+            known, role.told[number] = role.told.get(number, 0), count(role)
+            if role.told[number] > known:
+                for function in (number, *above):
+                    role.send(0x34C7, "u32 u16=1 u8=0", function)
+            elif known and not role.told[number]:
+                role.send(0x34C7, "u32 u16=0 u8=0", number)
 
 
 # ---- Notices ----

@@ -21,6 +21,7 @@ LOCKED, MOVED = 5, 15  # results of a login
 class Accounts:
     def __init__(self):
         self.keys = {}  # of those whom the login server let in
+        self.started = set()  # who have logged in there since they last entered: their games have heard of nothing yet
         self.moved = set()
         self.away = set()  # who have said that they go offline for a while
         self.queues = {}  # by link: the timer of its next place
@@ -43,6 +44,7 @@ def log_in(link, account, *_):
         accounts.moved.add(account)
         return link.send(0x1005, pack("str u16", *link.address), MOVED)
     accounts.moved.discard(account)
+    accounts.started.add(account)
     key = accounts.keys[account] = secrets.token_hex(8)
     link.send(0x1005, pack("str=Welcome str str u16 str u32=7 str=Lotus str=lotus str=invite", account, *link.address, key))
 
@@ -113,6 +115,10 @@ def enter_game(link, account, *_):
         other.send(0x2028)  # "your account is played elsewhere"
         leave(role)
         other.close()
+    started = world.state(Accounts).started
+    if account in started:
+        started.remove(account)
+        role.told.clear()
     world.tell("entering", role)
     link.role, role.link = role, link
     role.send(0x2007, "str= u32 str u16", role.id, role.name, role.level)

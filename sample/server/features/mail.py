@@ -4,7 +4,7 @@ from dataclasses import dataclass, field
 from features.catalogue import PEACH, SIGNET
 from features.friends import blocks
 from features.places import TOWN
-from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, request
+from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, point, request
 
 MAIL_FUNCTION = 19
 DAYS_KEPT = 30
@@ -47,7 +47,11 @@ def send(role, sender, text, items=(), money=0, diamonds=0, crystals=0, caption=
     role.state(Box).insert(0, Mail(world.new_id(), sender, caption or f"From {sender}", text, world.day,
                                    [*goods, *(world.make(kind, count) for kind, count in items)],
                                    {MONEY: money, DIAMONDS: diamonds, CRYSTALS: crystals}, of_player))
-    role.send(0x34C7, "u32 u16=1 u8=0", MAIL_FUNCTION)
+
+
+@point(MAIL_FUNCTION)
+def unread(role):
+    return sum(not mail.read for mail in role.state(Box))
 
 
 def link(words, data):

@@ -3,7 +3,8 @@ import dataclasses
 import itertools
 
 from features.auction import fee
-from model import CATALOGUE, MONEY, Refusal, glad, request
+from features.functions import MENU
+from model import CATALOGUE, MONEY, Refusal, glad, point, request
 
 MOST, SECONDS = 4, 2 * 3600
 STEP_SECONDS, STEPS = 30, 4
@@ -56,8 +57,12 @@ def deliver(role, order):
         return
     more = min(-(-order.count // STEPS), order.count - order.done)
     order.done, order.waiting = order.done + more, order.waiting + more
-    role.send(0x34C7, "u32 u16=1 u8=0", RED_POINT)
     role.world.after(STEP_SECONDS, deliver, role, order)
+
+
+@point(RED_POINT, MENU)
+def delivered(role):
+    return sum(order.waiting for order in role.state(Book).live.values())
 
 
 @request("addMarketOrder")

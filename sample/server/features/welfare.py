@@ -3,18 +3,13 @@ import dataclasses
 import itertools
 
 from features.catalogue import BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SASH, SIGNET, TUSK
+from features.functions import TOOL_BAR
 from features.hud import TOOL_BAR_ENTRIES, WELFARE
-from model import CRYSTALS, MONEY, Refusal, command, on, plain, request
+from model import CRYSTALS, MONEY, Refusal, command, on, plain, point, request
 
 HUB, LOGIN_AWARD, BLESSINGS, COMPENSATION = 450, 400, 401, 456
 TOOL_BAR_ENTRIES[WELFARE] = [41, LOGIN_AWARD, BLESSINGS, 451, 452, 454, 459]
 HOUR, DAY = 3600, 86400
-
-
-def red_point(role, function, count, parent=None):
-    role.send(0x34C7, "u32 u16 u8=0", function, int(count))
-    if count and parent:
-        red_point(role, parent, 1)
 
 
 def hand_over(role, things):
@@ -80,7 +75,11 @@ def break_streaks(world):
         streak = role.state(Streak)
         if role.data["login_reward"] and streak.last_day != world.day - 1:
             streak.days = 0
-        red_point(role, LOGIN_AWARD, role.data["login_reward"], HUB)
+
+
+@point(LOGIN_AWARD, HUB, TOOL_BAR)
+def login_awards(role):
+    return int(role.data["login_reward"] and role.state(Streak).last_day != role.world.day)
 
 
 # ---- Sign-in ----
@@ -178,7 +177,11 @@ def compensate(role, count="1"):
 def tell_compensation_flag(role):
     if open_compensations(role):
         role.send(0x3C11, "u8=1")
-        red_point(role, COMPENSATION, 1, HUB)
+
+
+@point(COMPENSATION, HUB, TOOL_BAR)
+def compensations(role):
+    return len(open_compensations(role))
 
 
 @request("reqGetMaintainRewardInfo")
@@ -229,7 +232,11 @@ def bless(role, blessed, level):
     for paid in (role, other):
         paid.earn(MONEY, BLESSING_PAY)
         paid.send(0x5334, "u32", BLESSING_PAY)
-    red_point(role, BLESSINGS, len(state.rewards), HUB)
+
+
+@point(BLESSINGS, HUB, TOOL_BAR)
+def blessing_rewards(role):
+    return len(role.state(Blessings).rewards)
 
 
 @request("giveupBless")

@@ -13,6 +13,7 @@ REACTIONS = collections.defaultdict(list)  # by event
 COMMANDS = {}
 TICKS = []  # (seconds, function)
 BONUSES = []
+POINTS = {}  # by the function of the game: (who counts, the functions above)
 
 
 class Refusal(Exception):
@@ -91,6 +92,12 @@ def bonus(function):
     """function(role) says what the feature adds to a role's attributes: {"attack": 12}."""
     BONUSES.append(function)
     return function
+
+
+def point(number, *above):
+    """function(role) counts what waits for the player at this function of the game. Its red point tells him, and so do those
+    of the functions `above`, which lead there."""
+    return lambda function: declare(POINTS, number, (function, above))[0]
 
 
 class Stateful:

@@ -194,7 +194,3 @@ def page_of(entries, page, size):
     """The number of pages, and the entries of one."""
     size = max(size, 1)
     return -(-len(entries) // size), entries[(page - 1) * size:page * size] if page > 0 else []
-
-
-def red_point(role, function, count):
-    role.send(0x34C7, "u32 u16 u8=0", function, count)

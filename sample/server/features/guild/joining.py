@@ -1,9 +1,10 @@
 """Finding a guild, applying, being invited, and founding one."""
+from features.functions import GUILD, MENU
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
-                                  page_of, red_point)
-from model import DIAMONDS, Refusal, command, plain, request
+                                  page_of)
+from model import DIAMONDS, Refusal, command, plain, point, request
 
-APPLICANTS_POINT, MEMBERS_POINT = 203, 2031
+APPLICANTS_POINT = 203
 PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 10, 5  # a newcomer has twice as many diamonds
 TOO_FEW_LOLLIPOPS = 100
 SECONDS_TO_APPROVE, SECONDS_TO_ANSWER = 20, 30
@@ -82,10 +83,6 @@ def apply(guild, role):
     elif not has_applied(guild, role):
         applicant = Member.of(role)
         guild.applicants.append(applicant)
-        for member in guild.members:
-            if member.role and member.may("approve"):
-                red_point(member.role, APPLICANTS_POINT, 1)
-                red_point(member.role, MEMBERS_POINT, 1)
         if not guild.leader.is_played:
             role.world.after(SECONDS_TO_APPROVE, approve_late, guild, applicant)
     return guild.open
@@ -94,6 +91,12 @@ def apply(guild, role):
 def approve_late(guild, applicant):
     if applicant in guild.applicants and not obstacle(guild, applicant.role):
         guild.admit(applicant)
+
+
+@point(APPLICANTS_POINT, GUILD, MENU)
+def applicants(role):
+    guild = guild_of(role)
+    return len(guild.applicants) if guild and guild.member(role.id).may("approve") else 0
 
 
 @request("0x3806 guildJoin u64:guild")

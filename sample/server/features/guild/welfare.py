@@ -2,11 +2,12 @@
 import collections
 
 from features.catalogue import BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION
+from features.functions import GUILD, MENU
 from features.guild.growth import EFFECTS, SCHOOL, STORE, Works
-from features.guild.halls import membership, red_point
-from model import MONEY, Refusal, bonus, command, glad, request
+from features.guild.halls import guild_of, membership
+from model import MONEY, Refusal, bonus, command, glad, point, request
 
-RED_PACKETS_POINT, WELFARE_POINT = 204, 2041
+RED_PACKETS_POINT = 204
 FULL_SHELF = 20
 # By id: the item, its price in merit and in funds, and the level of the store that has it.
 GOODS = {1: (PEACH, 20, 40, 1), 2: (RED_POTION, 10, 20, 1), 3: (BLUE_POTION, 10, 20, 1), 4: (HERB, 25, 50, 1),
@@ -134,9 +135,13 @@ def put_out_packet(role):
     """: somebody puts out a red packet for your guild"""
     guild, _ = membership(role)
     guild.state(Stores).packets[role.world.new_id()] = guild.members[0].name, 5, set()
-    for each in guild.roles:
-        red_point(each, RED_PACKETS_POINT, 1)
-        red_point(each, WELFARE_POINT, 1)
+
+
+@point(RED_PACKETS_POINT, GUILD, MENU)
+def shares(role):
+    guild = guild_of(role)
+    packets = guild.state(Stores).packets.values() if guild else ()
+    return sum(role.id not in takers and len(takers) < most for _, most, takers in packets)
 
 
 @request("reqLegionRedpackList")
