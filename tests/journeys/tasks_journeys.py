@@ -205,6 +205,8 @@ def daily_tasks_are_bought_off_and_bring_an_extra_award():
         press("h_ljwc"); press_text("OK")
     see("No daily task is waiting."); picture("last")
     press("hlingqu"); press("hlingqu"); see("All of today's rounds are done.")
+    press("backBtn"); command("!day"); open_panel("TaskUI"); see_no("All of today's rounds are done."); press("h_ljwc"); press_text("OK")
+    until(lambda: role().state(daily_tasks.Rounds).done == 1)
 
 
 @journey(prepare=with_tasks({}))

@@ -27,14 +27,13 @@ class Rounds:
 @on("levelled")
 def begin_day(role):
     rounds, journal = role.state(Rounds), role.state(Journal)
+    if rounds.day != role.world.day and role.level >= LEVEL and GREETING.id in journal.finished:
+        rounds.day, rounds.done, rounds.claimed = role.world.day, 0, set()
+        old = [kind for kind in ROUNDS if kind in journal.listed]
+        for kind in old:
+            del journal.listed[kind]
+        tell_changes(role, *((REMOVED, kind) for kind in old), *offer(role, ROUNDS[0]))
     tell_extra(role)
-    if rounds.day == role.world.day or role.level < LEVEL or GREETING.id not in journal.finished:
-        return
-    rounds.day, rounds.done, rounds.claimed = role.world.day, 0, set()
-    old = [kind for kind in ROUNDS if kind in journal.listed]
-    for kind in old:
-        del journal.listed[kind]
-    tell_changes(role, *((REMOVED, kind) for kind in old), *offer(role, ROUNDS[0]))
 
 
 @on("new_day")
