@@ -63,6 +63,16 @@ def a_name_that_is_typed_outlives_a_friendship():
 
 
 @journey()
+def who_was_away_hears_who_befriended_him():
+    server().drop()
+    with server().lock:
+        for account in "ann", "bo":
+            friends.add_many(server().role(account), [role().id])
+    arrive(); see("Ann is your friend now.", "Bo is your friend now.")  # he takes all offers
+    open_friends(); see("17/200")
+
+
+@journey()
 def foe_is_added_by_name_and_traced():
     open_friends(); press("chouren"); see("0/100")
     add_by_name("button1", "maple"); see("1/100"); gone("sr")

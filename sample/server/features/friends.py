@@ -23,6 +23,7 @@ class Circle:
         self.lists = {FRIENDS: [], BLOCKED: []}
         self.foes = {}  # and until when
         self.away = 0  # seconds, of a made-up player who is offline
+        self.offers = []  # who befriended him while he was away
         self.position = None  # longitude and latitude, as its device told them
         self.has_played = False
         self.recalled, self.recalls = set(), 10
@@ -114,9 +115,20 @@ def tell_list(role, kind, _):
 
 
 def offer_friendship(role, other):
-    """To who hasn't him on his own list."""
+    """To who hasn't him on his own list; at his next entry, if he is away."""
     if role not in friends_of(other):
+        if other.account and not other.link:
+            other.state(Circle).offers.append(role)
         other.send(0xD00D, "u32 str u8", role.id, role.name, OFFER_SECONDS)
+
+
+@on("entered_world")
+def make_offers(role):
+    circle = role.state(Circle)
+    offers, circle.offers = dict.fromkeys(circle.offers), []
+    for friend in offers:
+        if role in friends_of(friend):
+            offer_friendship(friend, role)
 
 
 @request("addPlayerList")
