@@ -268,6 +268,7 @@ def a_stall_is_rented_stocked_and_taken_down():
     press("jiesuo", nth=0); press_text("OK"); see(SHARE); settle(); press_text("Cancel")
     press("fx"); widget("KXShareGame"); picture("share"); press("close", inside="KXShareGame"); press("baitan"); see("1/5"); settle()
     press("close2"); press_text("OK"); gone("close2"); equal(role().bag.count(LOLLIPOP), 10)
+    press("baitan"); see("0/5"); server().drop(); arrive(); see("You were away, and your stall was taken down.")
 
 
 def open_orchard():

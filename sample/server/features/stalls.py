@@ -31,6 +31,7 @@ class Stall:
         self.rented, self.name, self.style = False, "Bargains", 0
         self.shelves = [None] * OPEN_SHELVES
         self.since = None  # while it stands
+        self.was_left = False
 
     def goods(self, item_id):
         for goods in filter(None, self.shelves):
@@ -161,14 +162,18 @@ def look_away(role):
     role.send(0x1F2A, "u32", experience(role))
 
 
+def tell_rest(role):
+    if any(role.state(Stall).shelves):
+        role.hint("Your bag is full. The rest of the goods stays on the stall's shelves.")
+
+
 def take_down(role):
     stall, earned = role.state(Stall), experience(role)
     for goods in filter(None, stall.shelves):
         if role.bag.free_slots():  # the rest stays for the next time
             hand_over(role, goods.item)
             stall.clear(goods)
-    if any(stall.shelves):
-        role.hint("Your bag is full. The rest of the goods stays on the stall's shelves.")
+    tell_rest(role)
     stall.since = None
     show_board(role)
     return earned
@@ -193,6 +198,16 @@ def leave_street(role, _):
 def leave(role):
     if role.state(Stall).since is not None:
         role.gain_experience(take_down(role))
+        role.state(Stall).was_left = True
+
+
+@on("entered_world")
+def tell_of_end(role):
+    stall = role.state(Stall)
+    if stall.was_left:
+        stall.was_left = False
+        role.warn("You were away, and your stall was taken down.")
+        tell_rest(role)
 
 
 @request("CheckWellSaleItem")
