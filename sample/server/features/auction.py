@@ -12,6 +12,7 @@ TAX, CHEAP_PERCENT, HOURS = 5, 50, 24
 SLOTS, MOST_EXTRA_SLOTS = 4, 6
 SOLD_AFTER = 120  # seconds
 NOTHING_FOUND = 13
+HOUSE_NAME = "The auction house"
 QUALITIES = {1: "Any", 2: "Good", 3: "Rare", 4: "Epic", 5: "Legendary"}
 LEVELS = ["Any", "1-9", "10-29", "30-39", "40-60"]
 # As in the game's AuctionHouseConfig.ini.
@@ -163,7 +164,7 @@ def tell_name(role, item_id):
 def settle(world, lot):
     del house(world).lots[lot.id]
     lot.seller.earn(MONEY, lot.price - lot.price * TAX // 100)
-    lot.seller.hint(f"Your {lot.item.name} has been sold.")
+    mail.tell(lot.seller, f"Your {lot.item.name} has been sold.", lot.seller.hint, HOUSE_NAME)
     lot.seller.send(0x403D)
 
 
@@ -174,7 +175,7 @@ def find_buyer(world, lot):
 
 def send_home(world, lot):
     if house(world).lots.pop(lot.id, None):
-        mail.send(lot.seller, "The auction house", f"Nobody has bought your {lot.item.name}.", goods=[lot.item])
+        mail.send(lot.seller, HOUSE_NAME, f"Nobody has bought your {lot.item.name}.", goods=[lot.item])
 
 
 @request("auctionBuy")

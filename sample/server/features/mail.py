@@ -4,7 +4,7 @@ from dataclasses import dataclass, field
 from features.catalogue import PEACH, SIGNET
 from features.friends import blocks
 from features.places import TOWN
-from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, point, request
+from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, plain, point, request
 
 MAIL_FUNCTION = 19
 DAYS_KEPT = 30
@@ -52,6 +52,14 @@ def send(role, sender, text, items=(), money=0, diamonds=0, crystals=0, caption=
 @point(MAIL_FUNCTION)
 def unread(role):
     return sum(not mail.read for mail in role.state(Box))
+
+
+def tell(role, text, show, sender=POST):
+    """On the screen, by role.hint or the like; who is away gets a letter."""
+    if role.account and not role.link:
+        send(role, sender, plain(text))
+    else:
+        show(text)
 
 
 def link(words, data):

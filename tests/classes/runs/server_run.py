@@ -11,10 +11,11 @@ sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/ser
 sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
-from features import sources, team
+from features import auction, mail, sources, team
 from features.catalogue import ORE, SWORD
 from features.dungeon_gates import FORT
 from features.gathering import Gatherable
+from features.guild import halls
 from features.places import BOAR, CAVE, FIELD
 from features.skills import ATTACK, FIRE_LOTUS
 from model import AREAS, CATALOGUE, MONEY, Monster, Refusal
@@ -112,6 +113,17 @@ class World(unittest.TestCase):
         self.server.drop(self.role)
         self.assertRaises(ConnectionResetError, self.ann.socket.recv, 1)
         self.assertEqual(self.join("veteran").role.map.area.name, "Boar Meadow")
+
+    def test_who_was_away_finds_word_of_it(self):
+        self.server.drop(self.role)
+        world, box = self.server.world, self.role.state(mail.Box)
+        known = len(box)
+        auction.settle(world, auction.house(world).add(self.role, world.make(SWORD), 100, 1))
+        guild = halls.guilds(world)[0]
+        guild.admit(member := halls.Member.of(self.role))
+        guild.remove(member, halls.DISMISSED)
+        self.assertEqual([letter.text for letter in box[:-known]], [
+            "Lotus Guard has sent you away.", "You are a member of Lotus Guard now.", "Your River Sword has been sold."])
 
     def step_to(self, tile):
         return self.ann.ask(0x9100, "u16 u16 u16 u8=0 u16=180 s16=0", self.role.map.area.id, *centre(tile), result=1)

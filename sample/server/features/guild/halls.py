@@ -1,6 +1,7 @@
 """The guilds of the world, their members and their rights. The modules beside this one are what is done with them."""
 import dataclasses
 
+from features import mail
 from features.friends import HOUR, Circle
 from model import Refusal, plain
 from model.role import NATIONS
@@ -111,13 +112,13 @@ class Guild:
         self.members.append(member)
         self.tell_place(member, JOINED)
         if member.role and member.post != LEADER:
-            member.role.praise(f"You are a member of {self.name} now.")
+            mail.tell(member.role, f"You are a member of {self.name} now.", member.role.praise)
 
     def remove(self, member, how):
         self.members.remove(member)
         self.tell_place(member, how)
         if member.role and how == DISMISSED:
-            member.role.warn(f"{self.name} has sent you away.")
+            mail.tell(member.role, f"{self.name} has sent you away.", member.role.warn)
         if not self.members:
             guilds(self.world).remove(self)
 
