@@ -11,6 +11,7 @@ TEAM, PRIVATE, SECT, NATION = 0x10000000, 0x04000000, 0x20000000, 0x08000000
 CHANNELS = {"general": GENERAL, "world": WORLD, "line": LINE, "region": REGION, "team": TEAM, "private": PRIVATE,
             "sect": SECT, "nation": NATION}
 WORLD_PAUSE = 10  # seconds between a player's lines to the world
+GONE_AFTER = 30  # seconds; a broken link is mended sooner
 PLACEHOLDERS = {"<l ": "<hl>", "<pet ": "<pet>", "<location ": "<location>"}
 GREETINGS = [("Aster", "Anybody for the Echo Cave? /hi"), ("Birch", "The boars in the meadow are back /wo")]
 
@@ -25,7 +26,9 @@ class Chatter:
         self.hears_strangers = 1
         self.next_world_line = 0
         self.orders_in = REGION  # the channel of its last command
-        self.waiting = []  # private lines that came while it was away
+        self.waiting = []  # lines that came while it was away
+        self.seems_away = True  # to its friends
+        self.farewell = None  # the timer of that
         self.likes = collections.Counter()
         self.told_the_masters = []
 
@@ -57,11 +60,21 @@ def tell_friends(role, news):
 
 @on("entered_world")
 def tell_of_coming(role):
-    tell_friends(role, "has come online.")
+    chatter = role.state(Chatter)
+    if chatter.farewell:
+        chatter.farewell.cancel()
+    if chatter.seems_away:
+        tell_friends(role, "has come online.")
+    chatter.seems_away = False
 
 
 @on("left_world")
+def expect_back(role):
+    role.state(Chatter).farewell = role.world.after(GONE_AFTER, tell_of_going, role)
+
+
 def tell_of_going(role):
+    role.state(Chatter).seems_away = True
     tell_friends(role, "has gone offline.")
 
 
