@@ -155,11 +155,16 @@ def deliver(sender, partner, text):
         partner.state(Chatter).waiting.append(line(PRIVATE, sender, text))
 
 
+@on("created")
+def hear_greetings(role):
+    if role.account:
+        role.state(Chatter).waiting = [line(WORLD, role.world.role_named(name), text) for name, text in GREETINGS]
+
+
 @on("entered_world")
 def catch_up(role):
     chatter = role.state(Chatter)
-    recent = [line(WORLD, role.world.role_named(name), text) for name, text in GREETINGS if hears(role, WORLD)]
-    role.send(0xD0C5, "u32[raw]", recent + chatter.waiting)
+    role.send(0xD0C5, "u32[raw]", chatter.waiting)
     chatter.waiting = []
 
 

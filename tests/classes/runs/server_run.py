@@ -112,7 +112,9 @@ class World(unittest.TestCase):
         self.ann.news()
         self.server.drop(self.role)
         self.assertRaises(ConnectionResetError, self.ann.socket.recv, 1)
-        self.assertEqual(self.join("veteran").role.map.area.name, "Boar Meadow")
+        again = self.join("veteran")
+        self.assertEqual(again.role.map.area.name, "Boar Meadow")
+        self.assertEqual(again.entry[0xD0C5][1], wire.pack("u32=0"))  # no line of the chat is said twice
 
     def test_who_was_away_finds_word_of_it(self):
         self.server.drop(self.role)
