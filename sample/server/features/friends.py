@@ -117,7 +117,7 @@ def tell_list(role, kind, _):
 def offer_friendship(role, other):
     """To who hasn't him on his own list; at his next entry, if he is away."""
     if role not in friends_of(other):
-        if other.account and not other.link:
+        if other.is_away:
             other.state(Circle).offers.append(role)
         other.send(0xD00D, "u32 str u8", role.id, role.name, OFFER_SECONDS)
 

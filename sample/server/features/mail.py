@@ -56,7 +56,7 @@ def unread(role):
 
 def tell(role, text, show, sender=POST):
     """On the screen, by role.hint or the like; who is away gets a letter."""
-    if role.account and not role.link:
+    if role.is_away:
         send(role, sender, plain(text))
     else:
         show(text)

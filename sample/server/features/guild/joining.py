@@ -136,7 +136,7 @@ def invite(role, name):
         raise Refusal("Nobody has that name.")
     if guild_of(guest):
         raise Refusal(f"{plain(name)} is in a guild already.")
-    if guest.account and not guest.link:
+    if guest.is_away:
         raise Refusal(f"{plain(name)} is offline.")
     if guest.account:
         send_invitation(guild, role.name, guest)
