@@ -79,7 +79,7 @@ void NearPlayer::reload() {
 void NearPlayer::onList(NetDataPackage* reply) {
     readList<u16>(reply, entries_);
     if (isNoList(reply)) {
-        if (entries_.empty()) markNoFilter();
+        if (entries_.empty() && !requests.isWaiting(kNearbyPlayers)) markNoFilter();
         return;
     }
     for (NearInfo& player : entries_) player.distance = distanceFromHero(player.longitude, player.latitude);
