@@ -3,9 +3,10 @@
 option(PELK_BATCHES "Compile in batches and with precompiled headers; off for editors and clang-tidy" ON)
 set(PELK_BATCH_SIZE 16)
 
-# A second clone shares the cache only when no absolute path reaches the compiler's output.
+# A second clone shares the cache only when no absolute path reaches the compiler's output. One with a blank would: the
+# cache doesn't find it in the list of what was included.
 find_program(CCACHE ccache)
-if(CCACHE)
+if(CCACHE AND NOT CMAKE_SOURCE_DIR MATCHES " ")
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
