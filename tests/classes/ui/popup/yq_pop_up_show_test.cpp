@@ -123,8 +123,12 @@ TEST_F(YQPopUpShowTest, NamesChooseTheButtons) {
         engine::Point place;
         const char* heard;
     } kCases[] = {
-        {"yes", "no", kRight, "yes"}, {"yes", "no", kLeft, "no"},           {"yes", "", kLone, "yes"},
-        {"", "no", kLone, "no"},      {"netclose", "x", kLeft, "netclose"}, {"x", "reconnect", kRight, "reconnect"},
+        {"yes", "no", kRight, "yes"},
+        {"yes", "no", kLeft, "no"},
+        {"yes", "", kLone, "yes"},
+        {"", "no", kLone, "no"},
+        {"netclose", "x", kRight, "netclose"},
+        {"x", "reconnect", kLeft, "reconnect"},
     };
     for (const u32 dungeon : {1, 107}) {  // in the first dungeons a hand points at the button
         player.mapInstance = dungeon;
