@@ -8,10 +8,10 @@ class Unit;
 
 // What units ask of the features.
 
-// Dungeons: whether a gate lets in who follows his leader, and the countdown before it does.
+// Dungeons.
 inline constinit Hook<bool(Teleport*)> canOpenUnderCityUI;
-inline constinit Hook<bool()> isEnterCountDownOpen;
-inline constinit Hook<bool()> isEnterCountDownNeeded;
+/// A follower has come to the gate. If his leader has gone in, he goes after him, or is asked.
+inline constinit Hook<void(const Teleport&)> followThroughGate;
 
 // Scripts.
 /// A state of this kind has ended on a monster, or with null on the hero, in the offline prologue.

@@ -92,10 +92,15 @@ void voteToEnter(const Press& press) {
     const auto* const ballot = dynamic_cast<const YQPopComponent*>(press.button);
     if (ballot && ballot->isTimeOver()) return warn(kVoteIsOver);
     warn(kVoteIsCast);
-    KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 1);
+    press.world.part<Requests>().requestEach(
+        kEntryVoteAnswered, [&] { KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 1); });
 }
 
-void voteToStay(const Press& press) { KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 0); }
+/// Who follows his leader does so no longer: he would be asked again at the gate.
+void voteToStay(const Press& press) {
+    press.world.upDataFollowLeader(false);
+    KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 0);
+}
 
 void confirmPurchase(const _PopInfo& info) {
     KXSenderHandler::popInfo(info.id1, info.id2, static_cast<u16>(info.itemIds.size()), info.itemIds.data(),

@@ -6,6 +6,7 @@
 enum WorldCode : u16 {
     kCellsOpened = 0x250E,
     kBalanceChanged = 0x350C,
+    kEntryVoteAnswered = 0x4305,
     kSpriteAppears = 0x9006,
     kEquipmentShown = 0x9008,
     kPlayerAppears = 0x900E,

@@ -7,7 +7,8 @@ from features import team
 from features.auto_fight import AutoFight
 from features.catalogue import CASKET, SIGNET, STAFF
 from features.dungeon_comments import board
-from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
+from features.dungeon_gates import (FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, call_team,
+                                    go_in)
 from features.dungeon_runs import BOSS, COINS, TIME_LIMIT, Spoils
 from features.dungeon_seats import holders_of, seat_of
 from features.places import BANDIT, BOAR, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
@@ -267,6 +268,33 @@ def nobody_follows_without_a_team():
 def who_goes_back_follows_no_longer():
     follow_to_the_gate(); key("back"); press_text("Cancel"); gone("daojishi")
     asked = len(requests("followLeader")); wait(12); equal((len(requests("followLeader")), requests("enterDungeon")), (asked, []))
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def who_is_not_let_in_follows_no_longer():
+    follow_to_the_gate(); server().refuse("enterDungeon", "You have no runs left today.")
+    press("yes"); see("You have no runs left today."); asked = len(requests("followLeader")); wait(5)
+    equal((len(requests("followLeader")), len(requests("enterDungeon"))), (asked, 1))
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def a_follower_is_asked_once_whether_he_comes_along():
+    leader = role().world.create_role("Captain", 0, level=30)
+    for answer in ("Cancel", "OK"):
+        with server().lock:
+            if leader.map:
+                leader.map.remove(leader)
+            role().map.add(leader, SHRINE_GATE.tile)
+            if not team.team_of(leader):
+                team.join(leader, role())
+        open_panel("TeamUI"); press("duiwuxinxianniu"); press_text("Follow"); wait(5)
+        with server().lock:
+            call_team(leader, SHRINE); go_in(leader, SHRINE)
+        see(re.compile("Come along?")); wait(12); gone("daojishi"); server().delay("enterUnderCityVote", 3)
+        press_text(answer, settles=False); wait(2); gone("daojishi"); wait(2)
+        if answer == "Cancel":
+            wait(12); equal(role().map.area, TOWN)
+    arrive(); equal((role().map, requests("enterDungeon")), (leader.map, []))
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))

@@ -25,7 +25,6 @@ constexpr int kCancelMatchForDungeon = 53;
 
 enum ChoiceCode : u16 {
     kDungeonPage = 0x4393,
-    kEntryAnswered = 0x4394,
     kQueueListed = 0x4395,
     kQueueOver = 0x4397,
     kDropsListed = 0x4399,

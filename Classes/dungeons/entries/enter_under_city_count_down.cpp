@@ -1,12 +1,16 @@
 #include "Classes/dungeons/entries/enter_under_city_count_down.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
+#include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/team_info.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_hooks.h"
 
 namespace {
@@ -20,9 +24,6 @@ const PanelOpener kFollowOpener{"EnterUnderCityCountDown", [](const OpenerArgs& 
                                     return EnterUnderCityCountDown::node(nullptr, static_cast<u32>(args.wide(1)),
                                                                          static_cast<u64>(args.wide(2)));
                                 }};
-const HookFilling kFollowOpenHook{isEnterCountDownOpen,
-                                  [] { return EnterUnderCityCountDown::getInstance() != nullptr; }};
-const HookFilling kFollowNeededHook{isEnterCountDownNeeded, EnterUnderCityCountDown::isNeedShow};
 const HookFilling kFollowEndedHook{worldHooks::allowEnterCountDown, EnterUnderCityCountDown::endFollowing};
 
 /// The countdown hears of it.
@@ -30,12 +31,42 @@ void stopFollowing() {
     if (GameWorld* const world = running::world()) world->upDataFollowLeader(false);
 }
 
+Requests& requestsOfWorld() { return running::world()->part<Requests>(); }
+
+/// His team has asked him whether he comes along, and he or the server still has to answer.
+bool isVotedOn() {
+    const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    return (dialogs && dialogs->getPopUIByEvent(DialogEvent::EntryVote)) ||
+           requestsOfWorld().isWaiting(kEntryVoteAnswered);
+}
+
 /// Not while he lies dead, nor when the leader has come back.
 bool canGoAfterLeader() {
     const User* const hero = running::hero();
     const u32 leader = team::getTeamLeaderRoleId();
-    return hero && !hero->getDead() && leader != 0 && !running::world()->getPlayerFromRoleId(leader);
+    return hero && !hero->getDead() && leader != 0 && !running::world()->getPlayerFromRoleId(leader) && !isVotedOn();
 }
+
+/// Who isn't let in, and has been told why, follows no longer: he would be asked again each second.
+void goAfterLeader(u32 dungeonId, u64 gateId) {
+    Requests& requests = requestsOfWorld();
+    const auto onRefused = [&requests] {
+        if (requests.answered()) stopFollowing();
+    };
+    requests.listen(kEntryWarning, [onRefused](NetDataPackage*) { onRefused(); });
+    requests.listen(kEntryAnswered, nullptr, [onRefused](u8) { onRefused(); });
+    requests.requestQuietly({kEntryAnswered, kEntryWarning},
+                            [=] { KXSenderHandler::enterDungeon(dungeonId, gateId, 0); });
+}
+
+void followThrough(const Teleport& gate) {
+    const bool isAsked = EnterUnderCityCountDown::getInstance() || requestsOfWorld().isWaiting(kEntryAnswered);
+    if (isAsked || !canGoAfterLeader()) return;
+    if (!EnterUnderCityCountDown::isNeedShow()) return goAfterLeader(gate.dungeonId, gate.gateId);
+    openPanel("EnterUnderCityCountDown", {0, gate.dungeonId, gate.gateId});
+}
+
+const HookFilling kFollowHook{followThroughGate, followThrough};
 
 }  // namespace
 
@@ -67,6 +98,6 @@ void EnterUnderCityCountDown::dismissed() { stopFollowing(); }
 void EnterUnderCityCountDown::finishCountDown(Result result) {
     if (isClosing()) return;
     setClosedEvent();
-    if (result == kEnters) KXSenderHandler::enterDungeon(dungeonId_, gateId_, 0);
+    if (result == kEnters) goAfterLeader(dungeonId_, gateId_);
     if (listener_) listener_->countDownFinished(result);
 }

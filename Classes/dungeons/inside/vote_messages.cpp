@@ -7,6 +7,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -81,8 +82,12 @@ void onKickAnswered(GameWorld&, NetDataPackage&) { warn(kPlayerIsKickedOut); }
 void onCallAnswered(GameWorld&, NetDataPackage& package) { tellOutcome(package); }
 
 const WorldMessages kVoteMessages{
-    {0x4303, onEntryVote},    {0x4305, onVoteOver<kEntryBallot>}, {0x430E, onKickAnswered},
-    {0x430F, onKickVote},     {0x4311, onVoteOver<kKickBallot>},  {0x4314, onBallot<kFriendsCall>},
+    {0x4303, onEntryVote},
+    {kEntryVoteAnswered, onVoteOver<kEntryBallot>},
+    {0x430E, onKickAnswered},
+    {0x430F, onKickVote},
+    {0x4311, onVoteOver<kKickBallot>},
+    {0x4314, onBallot<kFriendsCall>},
     {0x4316, onCallAnswered},
 };
 

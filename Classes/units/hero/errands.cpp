@@ -9,7 +9,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/map_kinds.h"
-#include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/asked_about.h"
@@ -56,10 +55,7 @@ void enterGate(GameWorld& world) {
     Teleport* const gate = world.checkUndercityTeleport();
     if (!gate) return;
     if (!store().getIsFollowLeader()) return openGate(world);
-    const u32 leader = team::getTeamLeaderRoleId();
-    if (leader == 0 || world.getPlayerFromRoleId(leader) || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
-    if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
-    openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
+    if (canOpenUnderCityUI(gate)) followThroughGate(*gate);
 }
 
 void askToChangeLine(const Errand& errand) {
