@@ -412,6 +412,10 @@ def the_newer_call_of_a_friend_takes_the_place_of_his_older_one():
     see("Bram calls."); settle(); press_text("OK"); sent("callFriendAnswer", 78, 1)
     see("Aster calls into the Volcano."); settle(); press_text("Cancel"); see_no(re.compile("calls"))
     equal(len(requests("callFriendAnswer")), 2)
+    with server().lock:
+        for sentence in ("Remove Bram?", "Remove Bram now?"):
+            role().send(0x430F, "u32=77 u32=78 str u32=20", sentence)
+    see("Remove Bram now?"); settle(); press_text("OK"); see_no(re.compile("Remove")); equal(len(requests("kickoutUCTeamVote")), 1)
 
 
 def revives_by_himself(role):

@@ -128,7 +128,8 @@ def search_is_cancelled_given_up_and_bought():
     press("pipeiduishou100"); see("The search for an opponent has ended."); gone("quxiaopipei1")
     press("gmcishu"); see("Searching..."); press("guanbi1"); press("backBtn")
     open_panel("KXLingLongTower"); press("jr"); see("Not while a match is pending.")
-    see("An opponent is found. Enter?"); settle(); press_text("OK"); see("The fight begins in")
+    see("An opponent is found. Enter?"); role().send(0x4D08); settle(); press_text("OK"); see("The fight begins in")
+    see_no("An opponent is found. Enter?")
 
 
 @journey(prepare=on_floor(32))

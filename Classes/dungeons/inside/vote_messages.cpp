@@ -27,8 +27,8 @@ constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVot
 constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, Lifetime::Login, false};
 
 void putToVote(const Ballot& ballot, const ServerText& sentence, u32 subject, u32 seconds) {
-    // The answer names only the friend, so that it is for his last call.
-    if (ballot.event == DialogEvent::FriendsCall) closeQuestions(ballot.event, subject);
+    // The answer doesn't name the call or the vote, so that it is for the last one.
+    if (ballot.event != DialogEvent::EntryVote) closeQuestions(ballot.event, subject);
     YQPopComponent* const dialog = askPlayer({.text = markup(sentence),
                                               .named = {ballot.yes, ballot.no},
                                               .priority = ballot.priority,

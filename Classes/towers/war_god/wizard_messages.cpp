@@ -55,6 +55,7 @@ void onMatchConfirmed(GameWorld&, NetDataPackage&) {
     store().wizardMatching = false;
     store().wizardMatchEnd = static_cast<u32>(engine::clock::wallSeconds() + kSecondsUntilMatch);
     if (const KXWizardMatchUI* const panel = KXWizardMatchUI::getInstance()) return panel->showIsInto();
+    closeQuestions(DialogEvent::MatchFound);
     YQPopComponent* const question = askPlayer({.text = kOpponentFound,
                                                 .named = {"match_jinru", "match_cancel"},
                                                 .priority = kMatchDialogPriority,
