@@ -190,8 +190,8 @@ def refused_page_closes_and_a_link_has_no_way_in():
 def seat_is_taken_and_its_yield_claimed():
     command("!seat"); widget("but2"); server().drop(); arrive(); widget("but2"); settle()
     holders_of(server().world, SHRINE.area.id)[1] = server().world.population[-1]  # who was quicker
-    press("but3"); see("That seat isn't to be had."); settle(); press("but2"); picture("choice"); press("but3")
-    equal(seat_of(role()), (SHRINE.area.id, 3))
+    press("but3"); see("That seat isn't to be had."); settle(); press("but2"); picture("choice")
+    command("!seat"); press("but3"); equal(seat_of(role()), (SHRINE.area.id, 3))
     command("!seat"); see(re.compile("holds seat 3")); settle(); picture("notice"); press("but3")
     open_panel("UndercityRankUI"); equal(read("paiming"), "3"); press("lingqu"); see("Hold your seat for ten minutes first.")
     press("xuanzeanniu"); picture("realms"); press("mijingxuanze", nth=1); equal(read("xuanzename"), "Bandit Fort")

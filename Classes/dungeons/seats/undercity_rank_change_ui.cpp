@@ -1,6 +1,7 @@
 #include "Classes/dungeons/seats/undercity_rank_change_ui.h"
 
 #include <memory>
+#include <set>
 
 #include "Classes/dungeons/seats/seat_texts.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -56,11 +57,12 @@ bool UndercityRankChangeUI::init() {
 
 void UndercityRankChangeUI::showRankRepalce(NetDataPackage* package, Mode mode) {
     if (dialogMode_ == kChoice && mode == kNotice) return;
+    const u32 chosen = chosenHolder();
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
     if (!openWindow(mode == kChoice ? kSeatChoiceLayout : kSeatNoticeLayout)) return;
     dialogMode_ = mode;
     if (mode == kChoice)
-        showChoice(package);
+        showChoice(package, chosen);
     else
         showNotice(package);
 }
@@ -72,15 +74,18 @@ void UndercityRankChangeUI::showNotice(NetDataPackage* package) const {
     ui["txt"].setRichText(kSeatNotice(holderName, tenThousandsText(power), std::to_string(rank)), {.middle = true});
 }
 
-void UndercityRankChangeUI::showChoice(NetDataPackage* package) {
+void UndercityRankChangeUI::showChoice(NetDataPackage* package, u32 chosen) {
+    const std::set former{firstHolderId_, secondHolderId_};
     firstHolderId_ = showHolder(ui["txtcontent1"], package);
     secondHolderId_ = showHolder(ui["txtcontent2"], package);
-    ui.makeTabs({"but1", "but2"});
+    const bool isKept = former == std::set{firstHolderId_, secondHolderId_};
+    ui.makeTabs({"but1", "but2"}, /*checked=*/isKept && chosen == secondHolderId_ ? 1 : 0);
 }
+
+u32 UndercityRankChangeUI::chosenHolder() const { return ui["but1"].isChecked() ? firstHolderId_ : secondHolderId_; }
 
 void UndercityRankChangeUI::confirm() {
     if (isClosing()) return;
-    if (dialogMode_ == kChoice)
-        KXSenderHandler::addToDungeonRank(ui["but1"].isChecked() ? firstHolderId_ : secondHolderId_);
+    if (dialogMode_ == kChoice) KXSenderHandler::addToDungeonRank(chosenHolder());
     setClosedEvent();
 }

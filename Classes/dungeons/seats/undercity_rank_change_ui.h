@@ -10,14 +10,16 @@ class UndercityRankChangeUI : public Panel, public OneOfAKind<UndercityRankChang
     /// The open one, or an empty one in the pool.
     static UndercityRankChangeUI* node();
 
-    /// Shows the message in place of the former one; but a choice stays when a notice comes.
+    /// Shows the message in place of the former one; but a choice stays when a notice comes, and what is chosen there
+    /// when the same two seats are offered again.
     void showRankRepalce(NetDataPackage* package, Mode mode);
 
     bool init() override;
 
   private:
     void showNotice(NetDataPackage* package) const;
-    void showChoice(NetDataPackage* package);
+    void showChoice(NetDataPackage* package, u32 chosen);
+    [[nodiscard]] u32 chosenHolder() const;
     void confirm();
 
     Mode dialogMode_ = kNotice;
