@@ -199,6 +199,8 @@ def seat_is_taken_and_its_yield_claimed():
     silver = role().purse[MONEY]
     skip(600); settle(); picture("claimable"); press("lingqu", settles=False); wait(1); picture("coins")
     until(lambda: read("jinqianshuzhi") == str(role().purse[MONEY]) and role().purse[MONEY] >= silver + 600)
+    role().send(0x43AC, "u32=3 u32=0 str=Shrine u32 u32=10 u32 u32=0 u16=0", 108100, 108100)
+    see("30h01min 40s"); equal(read("time"), "30:01:40")
 
 
 @journey()

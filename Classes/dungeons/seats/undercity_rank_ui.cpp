@@ -149,7 +149,7 @@ void UndercityRankUI::showMyRank(NetDataPackage* package) {
     ui["txt16"].setText(seat_.ownRank);
     ui["txt15"].setText(store().name);
     ui["txt14"].setText(store().level);
-    ui["txt17"].setText(numTimeToString2(static_cast<int>(shownSeconds), /*withHours=*/shownSeconds >= 3600));
+    ui["txt17"].setText(wholeTimeText(static_cast<int>(shownSeconds)));
     ui["txt18"].setText(hourly(seat_.yieldPerMinute));
     heldSecondsShown_ = -1;
     showHeldTime();
@@ -165,7 +165,7 @@ void UndercityRankUI::showHeldTime() {
     const int seconds = static_cast<int>(std::min(heldSeconds_, 1e9));
     if (seconds == heldSecondsShown_) return;
     heldSecondsShown_ = seconds;
-    ui["time"].setText(numTimeToString(seconds, /*withHours=*/true));
+    ui["time"].setText(fullClockText(seconds));
     if (seconds < kClaimableAfter || glow_) return;
     glow_ = ui["lingqu"].playUiEffect("baoxiang_faguang", /*loop=*/true);
     ui["jiangli"].hide();

@@ -225,5 +225,5 @@ void MarketBuyPage::showSearchResult(Widget row, const engine::Ref<AuctionItemIn
     if (!waits) return;
     wait.countDown(
         CoolDown::told(entry->timeLeft), [wait] { wait.hide(); },
-        [](int seconds) { return Text(numTimeToString2(seconds, /*withHours=*/seconds >= 3600)) + kUntilOnSale; });
+        [](int seconds) { return Text(wholeTimeText(seconds)) + kUntilOnSale; });
 }

@@ -187,6 +187,13 @@ struct Clock {
     int seconds;
 };
 
+constexpr TextId kMinutesWord{1, 112};
+
+std::string inWords(int hours, const Clock& time) {
+    return kxStringFormat("{0%d}{1%s}{2%02d}{3%s}{4%02d}{5%s}", hours, kHoursWord.str(), time.minutes,
+                          kMinutesWord.str(), time.seconds, kSecondsWord.str());
+}
+
 }  // namespace
 
 std::string numTimeToString(int seconds, bool withHours) {
@@ -197,12 +204,12 @@ std::string numTimeToString(int seconds, bool withHours) {
 
 std::string numTimeToString2(int seconds, bool withHours) {
     const Clock time(seconds);
-    constexpr TextId kMinutesWord{1, 112};
-    const std::string minuteWord = kMinutesWord.str();
-    const std::string secondWord = kSecondsWord.str();
-    if (!withHours) return kxStringFormat("{0%d}{1%s}{2%d}{3%s}", time.minutes, minuteWord, time.seconds, secondWord);
-    return kxStringFormat("{0%d}{1%s}{2%02d}{3%s}{4%02d}{5%s}", time.hours, kHoursWord.str(), time.minutes, minuteWord,
-                          time.seconds, secondWord);
+    if (withHours) return inWords(time.hours, time);
+    return kxStringFormat("{0%d}{1%s}{2%d}{3%s}", time.minutes, kMinutesWord.str(), time.seconds, kSecondsWord.str());
+}
+
+std::string wholeTimeText(int seconds) {
+    return seconds < 3600 ? numTimeToString2(seconds, /*withHours=*/false) : inWords(seconds / 3600, Clock(seconds));
 }
 
 engine::Point convertPoint(float x, float y) {

@@ -39,6 +39,8 @@ SimpleAnimat* addSimpleAnimat(engine::Node* node, const std::string& path, const
 // Durations: "01:02:05", and with the words of text table 1. What lies above the greatest unit is left out.
 [[nodiscard]] std::string numTimeToString(int seconds, bool withHours);
 [[nodiscard]] std::string numTimeToString2(int seconds, bool withHours);
+/// The same words for any time: "6min 40s", "30h01min 40s".
+[[nodiscard]] std::string wholeTimeText(int seconds);
 
 /// The number behind the key that the text begins with: 12 for "btn12" and "btn". -1 when there is none.
 [[nodiscard]] int getSubNumber(const std::string& text, const std::string& key);
