@@ -171,6 +171,7 @@ void YQEventManager::addTelePot(GameMap* map, const std::string& /*name*/, int t
 // ---- Events ----
 
 void YQEventManager::addEvent(int id) {
+    if (id == currentEventId_ || std::ranges::count(eventQueue_, id)) return;
     eventQueue_.push_back(id);
     eventStore();
 }

@@ -22,8 +22,7 @@ class DungeonEvents : public ScriptTest {
 };
 
 TEST_F(DungeonEvents, RunInTheirOrderEachOnce) {
-    receive(0x4391, "4=1");
-    receive(0x4391, "4=2");
+    for (const char* const id : {"4=1", "4=2", "4=1", "4=2"}) receive(0x4391, id);
     EXPECT_EQ(events.getCurrentEvent(), 1);
     events.eventFinish();
     receive(0x4391, "4=3");
