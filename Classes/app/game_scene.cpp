@@ -283,6 +283,14 @@ GameMessCountdown* GameScene::createGameMessCountdown() {
     return countdown;
 }
 
+void GameScene::showCountdown(const std::string& format, float seconds, const std::string& title) {
+    for (const engine::Ref<Node>& child : getChildren()) {
+        auto* const countdown = dynamic_cast<GameMessCountdown*>(child.get());
+        if (countdown && countdown->isAbout(format, title)) return countdown->showCountdown(format, seconds, title);
+    }
+    createGameMessCountdown()->showCountdown(format, seconds, title);
+}
+
 void GameScene::setAttackWarning(u64 unitId) {
     if (!AttactWarning::getInstance(/*create=*/false))
         put(AttactWarning::getInstance(/*create=*/true), kAttackWarningLayer);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "Classes/app/data_process.h"
 #include "Classes/ui/helper/scene_layers.h"
@@ -46,6 +47,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void showChatRoom();
     /// A new one, a child of the scene.
     GameMessCountdown* createGameMessCountdown();
+    /// As GameMessCountdown takes them; the same words renew the running one.
+    void showCountdown(const std::string& format, float seconds, const std::string& title);
     /// Somebody attacks the hero; 0 ends the warning.
     void setAttackWarning(u64 unitId);
 

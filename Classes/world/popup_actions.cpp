@@ -8,7 +8,6 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/combat/skill_press.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/notices/game_mess_countdown.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/hud_hooks.h"
@@ -110,7 +109,7 @@ void confirmPurchase(const _PopInfo& info) {
 void stayUntilDungeonEnds(const Press& press) {
     const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
     if (const YQPopComponent* const dialog = dialogs ? dialogs->getPopUIByEvent(DialogEvent::DungeonEnd) : nullptr)
-        press.scene.createGameMessCountdown()->showCountdown(kLeavingIn.str(), dialog->getTime(), kDungeonIsOver.str());
+        press.scene.showCountdown(kLeavingIn.str(), dialog->getTime(), kDungeonIsOver.str());
 }
 
 void goToRating(const Press&) {

@@ -26,6 +26,10 @@ void GameMessCountdown::showCountdown(const std::string& format, float seconds, 
     update(0);
 }
 
+bool GameMessCountdown::isAbout(const std::string& format, const std::string& title) const {
+    return format == format_ && title == (title_ ? title_->getString() : "");
+}
+
 void GameMessCountdown::update(float) {
     if (const float secondsLeft = time_.secondsLeft(); secondsLeft > 0) {
         const std::string time = KXUtilExt::getInstance()->secondToString(saturated<int>(secondsLeft), 0);

@@ -17,6 +17,7 @@ class GameMessCountdown : public UIComponent {
     /// The time goes where the format says "{0%s}". While it counts, only format and time change; a title comes when
     /// there was none.
     void showCountdown(const std::string& format, float seconds, const std::string& title);
+    [[nodiscard]] bool isAbout(const std::string& format, const std::string& title) const;
 
     void update(float dt) override;
 

@@ -3,7 +3,6 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/notices/bottom_message.h"
 #include "Classes/hud/notices/fighting_capaction_date.h"
-#include "Classes/hud/notices/game_mess_countdown.h"
 #include "Classes/hud/parts/function_rows.h"
 #include "Classes/hud/parts/function_unlocks.h"
 #include "Classes/hud/parts/hud_parts.h"
@@ -58,8 +57,8 @@ void onCountdownMessage(GameWorld&, NetDataPackage& package) {
     const ServerText text = package.popString();
     const std::size_t cut = text.find(kBreak);
     if (GameScene* const scene = package.failed() ? nullptr : GameScene::getInstance())
-        scene->createGameMessCountdown()->showCountdown(
-            text.substr(0, cut), seconds, cut == std::string::npos ? "" : text.substr(cut + kBreak.size()));
+        scene->showCountdown(text.substr(0, cut), seconds,
+                             cut == std::string::npos ? "" : text.substr(cut + kBreak.size()));
 }
 
 void onMultiKill(GameWorld&, NetDataPackage& package) {

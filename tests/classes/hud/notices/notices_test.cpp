@@ -100,6 +100,24 @@ TEST_F(NoticesTest, ACountdownLeavesWhenItsTimeIsUp) {
     }
 }
 
+TEST_F(NoticesTest, TheSameCountdownIsOnlyCorrected) {
+    const FrameClock clock;
+    const auto countdowns = [] {
+        std::vector<std::string> shown;
+        scene()->eachChild([&](const engine::Node* child) {
+            if (dynamic_cast<const GameMessCountdown*>(child)) shown.push_back(labelsIn(child));
+        });
+        return shown;
+    };
+    hear(0x4378, word(2, 20) + "s=In{0%s}<br/>Feast");
+    hear(0x4378, word(2, 9) + "s=In{0%s}<br/>Feast");
+    run(0.6f);
+    ASSERT_EQ(countdowns().size(), 1u);
+    EXPECT_TRUE(countdowns()[0].starts_with("Feast|In8"));
+    hear(0x4378, word(2, 9) + "s=In{0%s}<br/>Fight");
+    EXPECT_EQ(countdowns().size(), 2u);
+}
+
 TEST_F(NoticesTest, CountdownsStandAboveOneAnother) {
     const GameMessCountdown* const first = scene()->createGameMessCountdown();
     const GameMessCountdown* const second = scene()->createGameMessCountdown();
