@@ -87,11 +87,9 @@ void KXEscortUI::updateEscortState(u8 level, u32 cost, bool escorting, bool quie
     ui["w3"].show(mayRefresh && cost != 0).setText(cost);
 }
 
-bool KXEscortUI::isBusy() const { return requests.isWaiting(kCartRefreshed) || requests.isWaiting(kEscortStarted); }
-
 void KXEscortUI::refresh() {
     closeQuestion();
-    if (!isBusy()) requestQuietly(kCartRefreshed, KXSenderHandler::refreshEscort);
+    requestQuietly({kCartRefreshed, kEscortStarted}, KXSenderHandler::refreshEscort);
 }
 
 void KXEscortUI::askToStart() {
@@ -99,9 +97,7 @@ void KXEscortUI::askToStart() {
     ask({.text = kRefreshIsStillFree, .yes = [this] { start(); }});
 }
 
-void KXEscortUI::start() {
-    if (!isBusy()) requestQuietly(kEscortStarted, KXSenderHandler::startEscort);
-}
+void KXEscortUI::start() { requestQuietly({kEscortStarted, kCartRefreshed}, KXSenderHandler::startEscort); }
 
 void KXEscortUI::onRefreshed(NetDataPackage* package) {
     u8 level = 0;

@@ -18,7 +18,6 @@ class KXEscortUI : public Panel {
   private:
     /// Unless `quiet`, the player's cart flashes.
     void updateEscortState(u8 level, u32 cost, bool escorting, bool quiet);
-    [[nodiscard]] bool isBusy() const;
     void refresh();
     void askToStart();
     void start();
