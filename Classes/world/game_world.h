@@ -22,7 +22,6 @@ class CameraFocusData;
 class FollowTarget;
 class GameMap;
 class KXBlinkSkill;
-class MenuController;
 struct MoveData;
 class NetDataPackage;
 class NewMailListener;
@@ -259,8 +258,6 @@ class GameWorld : public engine::Layer,
     /// For the caller to add. Null while the world has one.
     [[nodiscard]] KXUIContainer* createBlackScreen();
     KXBlinkSkill* addTickEffect(engine::Node* host, const std::string& path, const std::string& name);
-    /// The panel can't be seen while an event runs.
-    void hideDuringEvents(MenuController* panel);
     // Timers, to be scheduled on the world; they end by themselves.
     void sendDeathNodeAfter3Sec(float dt);
     void giveUpFlight(float dt);

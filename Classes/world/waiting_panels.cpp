@@ -53,8 +53,6 @@ void openActivityNotice(u8 id, const std::string& text) {
 
 }  // namespace
 
-void GameWorld::hideDuringEvents(MenuController* panel) { part<WaitingPanels>().hideDuringEvents(panel); }
-
 WaitingPanels::WaitingPanels(GameWorld& world) : world_(world), idleLimit_(stringToFloat(kIdleSeconds.str())) {}
 
 void WaitingPanels::showDungeonScore(Maker panel) {
@@ -78,14 +76,7 @@ void WaitingPanels::showUnasked(Maker panel, bool toFront) {
     waiting.push_back({std::move(panel), toFront});
 }
 
-void WaitingPanels::hideDuringEvents(MenuController* panel) {
-    hidden_ = panel ? panel->link() : WeakLink<MenuController>();
-}
-
-void WaitingPanels::clear() {
-    dungeonScore_ = nullptr;
-    hidden_ = {};
-}
+void WaitingPanels::clear() { dungeonScore_ = nullptr; }
 
 void WaitingPanels::update(float dt) {
     updateDungeonScore(dt);
@@ -120,9 +111,8 @@ void WaitingPanels::updateUnasked() {
 
 void WaitingPanels::updateEventVisibility() {
     const bool eventRuns = world_.getEventFlag() > 0;
-    for (MenuController* const panel : {hidden_.get(), worldHooks::getSharePanel()})
-        if (panel && (eventRuns || panel == frontPanel())) panel->setVisible(!eventRuns);
-    if (!eventRuns && hidden_.get() == frontPanel()) hidden_ = {};
+    MenuController* const share = worldHooks::getSharePanel();
+    if (share && (eventRuns || share == frontPanel())) share->setVisible(!eventRuns);
 }
 
 void WaitingPanels::checkActivityNotice() {

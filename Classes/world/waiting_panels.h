@@ -28,7 +28,6 @@ class WaitingPanels {
     /// For what the player hasn't asked for: when no event runs, on whatever map that is, over the open panels or
     /// behind them. The maker answers null if the matter is over by then, or its panel open.
     static void showUnasked(Maker panel, bool toFront = true);
-    void hideDuringEvents(MenuController* panel);
     void clear();
 
     // Steps of the world's frame.
@@ -45,6 +44,5 @@ class WaitingPanels {
     Maker dungeonScore_;
     float dungeonScoreAge_ = 0;
     float idleLimit_;  // seconds until the hero is reminded of the activities
-    WeakLink<MenuController> hidden_;
     WeakLink<MenuController> inTurn_;
 };

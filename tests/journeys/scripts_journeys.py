@@ -352,10 +352,11 @@ def notices_wait_for_the_end_of_a_story():
     role().send(0x2D17); gone("KXRandomBuff"); widget("KXMailUI")  # it wasn't taken away
     step("close_panels")
     script("world:setEventFlag(1)")
-    command("!luck"); role().send(0x2D17); command("!auction"); role().send(0x3527, "u8=1"); wait(2)
-    see_no("Loot auction"); equal(requests("getAnnouncement"), [])
+    command("!luck"); role().send(0x2D17); command("!auction"); role().send(0x3527, "u8=1"); command("!contest"); wait(2)
+    see_no("Loot auction"); see_no("Swift Yan"); equal(requests("getAnnouncement"), [])
     script("world:setEventFlag(0)")
     see("Loot auction"); press("close", inside="KXTeamAuction"); widget("AnnouncementUI"); gone("KXRandomBuff")
+    press("close"); see("Swift Yan")
 
 
 def short_of_potions(role):

@@ -19,6 +19,15 @@ void showAfterOthers(MenuController* panel) {
         panels->setMenuController(panel, /*closeCurrent=*/false, /*toFront=*/false);
 }
 
+/// Unless the contest is over. A newer challenge takes the place of the one that is shown.
+MenuController* showChallenge(const std::string& challenger, int p, int q) {
+    if (!store().compareRecord) return nullptr;
+    const KXCompareStart* const open = KXCompareStart::getInstance();
+    if (!open) return KXCompareStart::create(challenger, p, q);
+    open->show(challenger, p, q);
+    return nullptr;
+}
+
 void onChallenged(GameWorld& world, NetDataPackage& package) {
     u8 noPopup = 0, p = 0, q = 0;
     PlayerName challenger;
@@ -28,12 +37,7 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     KXCompareIcon::start(static_cast<float>(seconds), contestId);
     world.addCompare();
-
-    if (noPopup != 0 || !running::panels()) return;
-    if (const KXCompareStart* const open = KXCompareStart::getInstance()) return open->show(challenger, p, q);
-    KXCompareStart* const popup = KXCompareStart::create(challenger, p, q);
-    showAfterOthers(popup);
-    world.hideDuringEvents(world.getEventFlag() > 0 ? popup : nullptr);
+    if (noPopup == 0) WaitingPanels::showUnasked(std::bind_front(showChallenge, challenger, p, q), /*toFront=*/false);
 }
 
 void onContestRecord(GameWorld&, NetDataPackage& package) {
