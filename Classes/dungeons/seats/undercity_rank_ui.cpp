@@ -112,8 +112,8 @@ void UndercityRankUI::toggleRealms() const {
 void UndercityRankUI::chooseRealm(u32 realmId) {
     markRealm(realmId);
     ui["xuanzekuang"].hide();
-    requests.requestEach(
-        kSeatRanking, [=] { KXSenderHandler::getDungeonRank(realmId); }, [this] { keepShownRealm(); });
+    requests.requestTab(
+        kSeatRanking, [=] { KXSenderHandler::getDungeonRank(realmId); }, [this] { markRealm(shownRealm_); });
 }
 
 void UndercityRankUI::markRealm(u32 realmId) const {
@@ -121,11 +121,6 @@ void UndercityRankUI::markRealm(u32 realmId) const {
     for (const Widget& row : rowsOf(ui["huadong2"])) row["mijingxuanze"].check(false);
     chosen["mijingxuanze"].check();
     ui["xuanzename"].setText(chosen["mijingname"].text());
-}
-
-/// No other list has come.
-void UndercityRankUI::keepShownRealm() const {
-    if (!requests.isWaiting(kSeatRanking)) markRealm(shownRealm_);
 }
 
 // ---- The player's own ----

@@ -25,7 +25,6 @@ class UndercityRankUI : public Panel {
     void toggleRealms() const;
     void chooseRealm(u32 realmId);
     void markRealm(u32 realmId) const;
-    void keepShownRealm() const;
 
     void showMyRank(NetDataPackage* package);
     void showHeldTime();
