@@ -57,7 +57,7 @@ def runes_are_inlaid_and_taken_out():
     press("yijianxiangqian"); equal(forge().runes[CLOTHES], [RUNES[102, 1], RUNES[101, 2], RUNES[104, 1], None])
     press("yijianxiangqian"); see("Nothing can be inlaid here."); wait(4); picture("filled")
     press("btn2_1"); see_no("Oak Rune II"); server().delay("reqOneKeyPartUnSet", 1)
-    press("yijianxiexia", settles=False); press("yijianxiexia", settles=False); see_no("Flame Rune I")
+    press("yijianxiexia", settles=False); press("yijianxiexia", settles=False); see_no("Flame Rune I", inside=INLAY_TAB)
     equal((len(requests("reqOneKeyPartUnSet")), role().power), (1, power + 160))
     press("djsuo4"); see("opens at level 70"); wait(4)
     tell_of_rune(role(), RUNES[105, 2].id); see("Hawk Rune II"); settle(); picture("a rune told of")
