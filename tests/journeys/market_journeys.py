@@ -253,7 +253,7 @@ def a_stall_is_rented_stocked_and_taken_down():
     press("bt1"); see("Rent a stall", within=30); settle(); press_text("OK")
     press("ItemShow", inside="beibaos", nth=0); in_detail("zj"); key_in(900); press("shangjia", inside="ItemDetail")
     see("1/4", "Wait 1 min"); equal(role().bag.count(PEACH), 0)
-    server().delay("reqMoreTable", 1); press("jiesuo", nth=0, settles=False); press("jiesuo", nth=0, settles=False)
+    server().delay("reqMoreTable", 1); press("jiesuo", nth=0, settles=False); press("jiesuo", nth=1, settles=False)
     press_text("OK"); see("1/5"); equal((requests("reqMoreTable"), sent("reqAskMoreTable")), ([[4]], [4]))
     server().delay("reqMoreTable", 11); tolerate("wait"); press("jiesuo", nth=0); wait(12); see_no(re.compile("lollipops for"))
     press("shangjia"); press("ItemShow", inside="huadong", nth=0); in_detail("shell")

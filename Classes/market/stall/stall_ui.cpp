@@ -212,7 +212,7 @@ void StallUI::showShelf(const Sell_Table_List& shelf, int index) {
     ui["items"].add(cell.node());
     if (holdsGoods(shelf)) showGoods(cell, shelf);
     cell["jiesuo"].onTap([this, index] {
-        requestQuietly(kShelfPrice, static_cast<u64>(index), [index] { KXSenderHandler::reqMoreTable(index); });
+        if (requestQuietly(kShelfPrice, [index] { KXSenderHandler::reqMoreTable(index); })) unlockShelfIndex_ = index;
     });
     cell["zs"].onTap([this, goodsId = shelf.goodsId, item = shelf.itemUid] {
         lastToPromote_ = item;
@@ -251,14 +251,12 @@ void StallUI::onShelves(NetDataPackage* reply) {
     updataSellSC(stall.name, stall.taxRate, stall.count, reply->popU32());
 }
 
-/// A price doesn't say which shelf it is of, so it counts only while no other one is awaited.
 void StallUI::onUnlockPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
     const u16 shelves = reply->popU16();
-    const std::optional<u64> shelf = requests.answered();
-    if (reply->failed() || isAsking() || !shelf || requests.isWaiting(kShelfPrice)) return;
-    askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = static_cast<int>(*shelf)] {
+    if (reply->failed() || isAsking() || !requests.answered()) return;
+    askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = unlockShelfIndex_] {
         requestQuietly(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
     });
 }

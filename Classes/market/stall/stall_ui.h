@@ -52,7 +52,8 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
     std::string stallName_;
     u32 ownerId_ = 0;
     int goodsShown_ = 0;
-    u64 lastToPromote_ = 0;  // the goods whose "Cry out" was tapped last
+    int unlockShelfIndex_ = 0;  // of the request under way
+    u64 lastToPromote_ = 0;     // the goods whose "Cry out" was tapped last
     std::optional<BagWatch> bag_;
     Timer waitEnds_;
     Timer everyMinute_;
