@@ -357,7 +357,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u32 npcMarketFilter2 = 0;
     u32 npcMarketFilter3 = 0;
     std::string npcMarketSearchText;
-    std::map<std::string, sOrderItemCheck> marketOrderChecks;  // by item name
+    std::map<std::string, sOrderItemCheck> marketOrderChecks;  // by item name, in small letters
     void readMarketOrderCheckXML();
 
     // ---- Shops and offers ----

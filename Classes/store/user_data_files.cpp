@@ -103,6 +103,6 @@ void UserData::readMarketOrderCheckXML() {
             if (value->getName() == "isSellable") check.isSellable = value->getValueAsInt() != 0;
             if (value->getName() == "isMultiable") check.isMultiable = value->getValueAsInt() != 0;
         }
-        if (!check.itemName.empty()) marketOrderChecks.emplace(check.itemName, check);
+        if (!check.itemName.empty()) marketOrderChecks.emplace(toLowerCase(check.itemName), check);
     }
 }

@@ -1,7 +1,5 @@
 #include "Classes/market/auction/market_order_ui.h"
 
-#include <algorithm>
-
 #include "Classes/market/auction/market_order_tip.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -23,16 +21,6 @@ constexpr int kMostOrderedPieces = 9999;
 constexpr int kLeastOrderTotal = 2;
 constexpr int kMostOrderTotal = 999'999;
 
-/// Null for a name that nothing has. A phone's keyboard begins with a small letter or a capital one as it likes.
-const sOrderItemCheck* orderItemNamed(const std::string& name) {
-    const auto& items = store().marketOrderChecks;
-    auto found = items.find(name);
-    if (found == items.end())
-        found = std::ranges::find_if(
-            items, [typed = toLowerCase(name)](const auto& item) { return toLowerCase(item.first) == typed; });
-    return found == items.end() ? nullptr : &found->second;
-}
-
 }  // namespace
 
 bool MarketOrderUI::init() {
@@ -50,9 +38,10 @@ bool MarketOrderUI::init() {
 }
 
 void MarketOrderUI::checkName() {
-    const std::string name = name_->text();
-    const sOrderItemCheck* const known = orderItemNamed(name);
-    item_ = known && known->isSellable ? std::optional(*known) : std::nullopt;
+    const std::string name = toLowerCase(name_->text());
+    const auto found = store().marketOrderChecks.find(name);
+    const bool known = found != store().marketOrderChecks.end();
+    item_ = known && found->second.isSellable ? std::optional(found->second) : std::nullopt;
     count_ = 1;
     total_ = 0;
     ui.showAll({"right", "zongjia_ts"}, item_.has_value());
@@ -63,8 +52,7 @@ void MarketOrderUI::checkName() {
 }
 
 bool MarketOrderUI::hasItem() const {
-    const sOrderItemCheck* const named = orderItemNamed(name_->text());
-    const bool good = item_ && named && named->itemId == item_->itemId;
+    const bool good = item_ && toLowerCase(item_->itemName) == toLowerCase(name_->text());
     if (!good) warn(kNameItemFirst);
     return good;
 }

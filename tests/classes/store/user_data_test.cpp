@@ -238,9 +238,9 @@ TEST_F(PlayerStore, KeepsEachPlayersNotesInTheSettingsFile) {
 
 TEST_F(PlayerStore, ReadsWhichItemsCanBeOrdered) {
     ASSERT_EQ(player.marketOrderChecks.size(), 6u);
-    EXPECT_EQ(player.marketOrderChecks.at("Lollipop").itemId, 200104u);
-    EXPECT_TRUE(player.marketOrderChecks.at("Lollipop").isMultiable);
-    EXPECT_FALSE(player.marketOrderChecks.at("Amber Ring").isMultiable);
+    EXPECT_EQ(player.marketOrderChecks.at("lollipop").itemId, 200104u);
+    EXPECT_TRUE(player.marketOrderChecks.at("lollipop").isMultiable);
+    EXPECT_FALSE(player.marketOrderChecks.at("amber ring").isMultiable);
 }
 
 }  // namespace
