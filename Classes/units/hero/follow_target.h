@@ -13,15 +13,12 @@ class FollowTarget {
     explicit FollowTarget(Unit* target = nullptr, float reach = 0) : stopDistance(reach), target_(target) {}
 
     [[nodiscard]] Unit* getTarget() const { return target_.get(); }  // null on the way to a point
+    void setTarget(Unit* target) { target_ = target; }
     /// Whether the target is within the unit's reach, or there is none.
     [[nodiscard]] bool doFollowTarget(const Unit& unit) const;
     /// The skill to use on arrival, and its range. Null: none, and a reach of 50 tiles.
     void setSkillFast(const SkillFast* skill);
 
-    void goAfter(Unit* target) {
-        target_ = target;
-        planAnew();
-    }
     void removeAllRoots() { steps.clear(); }
     void planAnew() {
         steps.clear();

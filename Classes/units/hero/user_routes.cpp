@@ -127,11 +127,10 @@ void User::keepAimWhile(u64 unitId, const std::function<void()>& replaceUnit) {
     std::unique_ptr<FollowTarget> chase = std::move(follow_);  // or it would end with the former unit
     replaceUnit();
     Unit* const unit = running::world()->getSpFromId(unitId);
-    const bool goesOn = unit && !unit->getDead();
-    if (goesOn) setAim(unit);
-    if (!chase) return;
-    if (!goesOn) return halt();
-    chase->goAfter(unit);
+    if (unit && !unit->getDead()) {
+        setAim(unit);
+        if (chase) chase->setTarget(unit);
+    }
     follow_ = std::move(chase);
 }
 
