@@ -71,7 +71,7 @@ TEST_F(PackMessagesTest, GainsAreToldWithTheirNamesAsTheyStand) {
     change(kItemReplaced, {{0, 1, kConsumableItem, 8, 0, 0, "<Ore&Co"}, {1, 3, kEquipmentItem, 1, 0, 3, "Hat"}});
     change(kItemReplaced, {{0, 1, kConsumableItem, 2, 0, 0, "Less"}, {2, 4, kConsumableItem, 1, 0, 0, "After"}});
     const std::string told = tips();
-    for (const char* const gain : {"<Ore&Cox3", "Hatx1"}) EXPECT_NE(told.find(gain), std::string::npos) << told;
+    for (const char* const gain : {"<Ore&Co x3", "Hat x1"}) EXPECT_NE(told.find(gain), std::string::npos) << told;
     for (const char* const none : {"Less", "After"}) EXPECT_EQ(told.find(none), std::string::npos) << told;
 }
 

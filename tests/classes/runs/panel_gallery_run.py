@@ -55,7 +55,7 @@ wait 10
 tap 410 605
 wait 20
 picture lost.png
-tap 590 426
+tap 370 426
 wait 10
 
 tap 570 605

@@ -6,6 +6,7 @@ import math
 import journey
 from features.death import revive
 from features.places import BOAR, CAVE, FIELD, TOWN
+from features.stalls import Stall
 from features.prologue import MIST
 from journey import arrive, look, role, scene, server, step
 from monkey import glance, go_on, pass_time
@@ -89,6 +90,8 @@ def log_in_again(monkey):
 
 def prove_freedom(monkey, tries=TRIES):
     """From the game scene on, without another login."""
+    if role().state(Stall).since is None:
+        role().send(0x1F19, "u32", 0)  # he may have been told that his stall stands, and only the server can take that back
     for proof in (walks_by_tap, walks_by_wheel, passes_an_exit, leaves_a_dungeon, hunts):
         journey.stage.note(f"is he free? {proof.__name__}")
         for _ in range(tries):
