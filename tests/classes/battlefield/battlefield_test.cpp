@@ -4,8 +4,6 @@
 #include "Classes/battlefield/big_world/hatred.h"
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/battlefield/contest/kx_compare_start.h"
-#include "Classes/ui/helper/running.h"
-#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "tests/classes/shown_texts.h"
@@ -74,14 +72,14 @@ TEST_F(BattlefieldTest, ChallengesWaitOutAPlotAndShareOneIcon) {
     tell(0x3A00, "1=0 s=Yan 8=1 4=100 1=1 1=1");
     tell(0x3A00, "1=0 s=Mei 8=2 4=7200 1=1 1=1");
     run(0.2f);
-    const MenuController* const popup = running::panels()->findOpen("KXCompareStart");
-    ASSERT_NE(popup, nullptr);
-    EXPECT_FALSE(popup->isVisible());
+    EXPECT_EQ(KXCompareStart::getInstance(), nullptr);
     ASSERT_NE(KXCompareIcon::getInstance(), nullptr);
     EXPECT_EQ(KXCompareIcon::getInstance()->getTimeString().size(), std::size("02:00:00") - 1);
 
     world().eventFlag = 0;
     run(0.2f);
+    const KXCompareStart* const popup = KXCompareStart::getInstance();
+    ASSERT_NE(popup, nullptr);
     EXPECT_TRUE(popup->isVisible());
     EXPECT_EQ(shownTexts(popup), std::vector<std::string>{"Mei"}) << "the first may be long over";
 }
