@@ -31,37 +31,36 @@ void stopFollowing() {
     if (GameWorld* const world = running::world()) world->upDataFollowLeader(false);
 }
 
-Requests& requestsOfWorld() { return running::world()->part<Requests>(); }
-
-/// His team has asked him whether he comes along, and he or the server still has to answer.
-bool isVotedOn() {
+/// His team's question, his answer to it or his request to be let in is still open.
+bool isBeingSettled() {
     const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
-    return (dialogs && dialogs->getPopUIByEvent(DialogEvent::EntryVote)) ||
-           requestsOfWorld().isWaiting(kEntryVoteAnswered);
+    const Requests& requests = running::world()->part<Requests>();
+    return (dialogs && dialogs->getPopUIByEvent(DialogEvent::EntryVote)) || requests.isWaiting(kEntryVoteAnswered) ||
+           requests.isWaiting(kEntryAnswered);
 }
 
 /// Not while he lies dead, nor when the leader has come back.
 bool canGoAfterLeader() {
     const User* const hero = running::hero();
     const u32 leader = team::getTeamLeaderRoleId();
-    return hero && !hero->getDead() && leader != 0 && !running::world()->getPlayerFromRoleId(leader) && !isVotedOn();
+    return hero && !hero->getDead() && leader != 0 && !running::world()->getPlayerFromRoleId(leader) &&
+           !isBeingSettled();
 }
 
 /// Who isn't let in, and has been told why, follows no longer: he would be asked again each second.
 void goAfterLeader(u32 dungeonId, u64 gateId) {
-    Requests& requests = requestsOfWorld();
-    const auto onRefused = [&requests] {
+    Requests& requests = running::world()->part<Requests>();
+    const auto onRefused = [&requests](auto) {
         if (requests.answered()) stopFollowing();
     };
-    requests.listen(kEntryWarning, [onRefused](NetDataPackage*) { onRefused(); });
-    requests.listen(kEntryAnswered, nullptr, [onRefused](u8) { onRefused(); });
+    requests.listen(kEntryWarning, onRefused);
+    requests.listen(kEntryAnswered, nullptr, onRefused);
     requests.requestQuietly({kEntryAnswered, kEntryWarning},
                             [=] { KXSenderHandler::enterDungeon(dungeonId, gateId, 0); });
 }
 
 void followThrough(const Teleport& gate) {
-    const bool isAsked = EnterUnderCityCountDown::getInstance() || requestsOfWorld().isWaiting(kEntryAnswered);
-    if (isAsked || !canGoAfterLeader()) return;
+    if (EnterUnderCityCountDown::getInstance() || !canGoAfterLeader()) return;
     if (!EnterUnderCityCountDown::isNeedShow()) return goAfterLeader(gate.dungeonId, gate.gateId);
     openPanel("EnterUnderCityCountDown", {0, gate.dungeonId, gate.gateId});
 }
