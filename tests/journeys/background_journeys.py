@@ -46,15 +46,15 @@ def vote_has_no_more_time_for_who_is_away():
 
 @journey()
 def times_run_on_before_a_call_lets_them_be_read():
-    """A vote, an invitation and the wait for friends' blessings come while he talks."""
+    """A vote, an invitation, a friend's new level and the wait for friends' blessings come while he talks."""
     other = second_player("veteran2")
     with other:
         host = role()
     friends.put_on_list(role(), host, friends.FRIENDS)
     open_panel("KXLingLongTower"); press("buf"); server().delay("reqGetLingLongTowerBuff", 5); press("qbtg")
-    step("minimise"); wait(10)
+    step("minimise"); server().world.population[0].set_level(60); wait(10)
     team.invite(host, role()); role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?"); wait(20)
-    step("restore"); see("Closes in 39"); press_text("Cancel"); see(re.compile("Ask again in 3[45]"))
+    step("restore"); see("Closes in 39"); sent("giveupBless"); press_text("Cancel"); see(re.compile("Ask again in 3[45]"))
     press("close"); press("backBtn"); hud_button("teamInvite"); wait(10); equal(hud_buttons("teamInvite"), [])
 
 

@@ -31,15 +31,6 @@ Widget chatStripLines() {
 
 void giveUp(const BlessingOffer& offer) { KXSenderHandler::giveupBless(offer.ids.first, offer.ids.second); }
 
-/// Behind the open panels. False when it can't be shown, or no longer.
-bool showPrompt(const BlessingOffer& offer) {
-    KXGiveBlessUI* const prompt = offer.patience.secondsLeft() > 0 ? KXGiveBlessUI::create() : nullptr;
-    if (!prompt) return false;
-    prompt->updateUI(offer);
-    running::panels()->setMenuController(prompt, /*closeCurrent=*/false, /*toFront=*/false);
-    return true;
-}
-
 /// What comes while the prompt is open for somebody else waits here, for as long as the map is played.
 class WaitingOffers {
   public:
@@ -58,21 +49,23 @@ class WaitingOffers {
 
 void WaitingOffers::add(BlessingOffer offer) {
     const KXGiveBlessUI* const prompt = KXGiveBlessUI::getInstance();
-    if (prompt && prompt->offer().ids == offer.ids) return;
-    if (std::ranges::count(offers_, offer.ids, &BlessingOffer::ids) > 0) return;
+    const bool isShown = prompt && prompt->offer().ids == offer.ids;
+    if (isShown || std::ranges::count(offers_, offer.ids, &BlessingOffer::ids) > 0) return;
     offers_.push_back(std::move(offer));
     tick_.every(0, [this] { showNext(); });
-    showNext();
 }
 
+/// Behind the open panels.
 void WaitingOffers::showNext() {
+    if (offers_.empty()) return tick_.stop();
     const bool mayShow = world_.getEventFlag() == 0 && running::panels();
-    while (!offers_.empty() && !(mayShow && KXGiveBlessUI::getInstance())) {
-        const BlessingOffer offer = std::move(offers_.front());
-        offers_.pop_front();
-        if (!mayShow || !showPrompt(offer)) giveUp(offer);
-    }
-    if (offers_.empty()) tick_.stop();
+    if (mayShow && KXGiveBlessUI::getInstance()) return;
+    const BlessingOffer offer = std::move(offers_.front());
+    offers_.pop_front();
+    KXGiveBlessUI* const prompt = mayShow && offer.patience.secondsLeft() > 0 ? KXGiveBlessUI::create() : nullptr;
+    if (!prompt) return giveUp(offer);
+    prompt->updateUI(offer);
+    running::panels()->setMenuController(prompt, /*closeCurrent=*/false, /*toFront=*/false);
 }
 
 void onBlessingOffered(GameWorld& world, NetDataPackage& package) {

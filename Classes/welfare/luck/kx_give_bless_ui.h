@@ -11,7 +11,7 @@
 struct BlessingOffer {
     std::pair<u32, u32> ids;  // they go back to the server with the answer
     ServerText sentence;
-    CoolDown patience{20};
+    CoolDown patience = CoolDown::told(20);
 };
 
 /// Asks, above the chat strip, whether the player blesses another. When the offer's time has run out, shown or not, he
