@@ -69,7 +69,8 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
 
 @journey(role="ann")
 def letters_wait_for_who_comes():
-    hud_button("openMail"); press_hud("openMail"); see("Take all"); press_text("Where to meet"); press("backBtn")
+    wait(2); equal(hud_buttons("openMail"), []); command("!level 2"); wait(6)  # he has read of the new function
+    press_hud("openMail"); see("Take all"); press_text("Where to meet"); press("backBtn")
     equal(hud_buttons("openMail"), [])
     server().drop(); arrive(); wait(2); equal(hud_buttons("openMail"), [])  # he has seen them
     server().drop(reset=False)

@@ -115,14 +115,16 @@ def menu_opened(role):
 
 @every(1)
 def tell_points(world):
-    """Each that grows rings anew: the player may have looked at it since."""
+    """Each that grows rings anew: the player may have looked at it since. What he can't open yet waits until he can."""
     for role in world.players:
+        locked = LEVELS.keys() - role.functions
         for number, (count, above) in POINTS.items():
-            known, role.told[number] = role.told.get(number, 0), count(role)
-            if role.told[number] > known:
+            known, waiting = role.told.get(number, 0), 0 if locked & {number, *above} else count(role)
+            role.told[number] = waiting
+            if waiting > known:
                 for function in (number, *above):
                     role.send(0x34C7, "u32 u16=1 u8=0", function)
-            elif known and not role.told[number]:
+            elif known and not waiting:
                 role.send(0x34C7, "u32 u16=0 u8=0", number)
 
 
