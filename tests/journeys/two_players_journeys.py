@@ -1,6 +1,6 @@
 """Two players do all that players do to each other, and both screens tell."""
 from chat_journeys import write
-from features.chat import GONE_AFTER
+from features.friends import LATELY
 from features.places import FIELD
 from hud_steps import press_hud
 from journey import *
@@ -28,8 +28,8 @@ def befriend(other, friend):
     server().drop(friend)
     with other:
         arrive()
-    skip(GONE_AFTER); wait(2); see_no(re.compile("Your friend Veteran2"))  # a break isn't worth a word
-    server().drop(friend); skip(GONE_AFTER); see("Your friend Veteran2 has gone offline.")
+    skip(LATELY); wait(2); see_no(re.compile("Your friend Veteran2"))  # a break isn't worth a word
+    server().drop(friend); skip(LATELY); see("Your friend Veteran2 has gone offline.")
     with other:
         arrive()
     see("Your friend Veteran2 has come online.")

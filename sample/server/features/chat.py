@@ -1,7 +1,7 @@
 """The chat: channels and private messages with their links, likes, each player's settings, and what he shows of himself."""
 import collections
 
-from features.friends import blocks, friends_of
+from features.friends import LATELY, blocks, friends_of, is_online, was_here_lately
 from features.team import role_with, team_of
 from model import Refusal, command, on, plain, request
 from wire import pack
@@ -11,7 +11,6 @@ TEAM, PRIVATE, SECT, NATION = 0x10000000, 0x04000000, 0x20000000, 0x08000000
 CHANNELS = {"general": GENERAL, "world": WORLD, "line": LINE, "region": REGION, "team": TEAM, "private": PRIVATE,
             "sect": SECT, "nation": NATION}
 WORLD_PAUSE = 10  # seconds between a player's lines to the world
-GONE_AFTER = 30  # seconds; a broken link is mended sooner
 PLACEHOLDERS = {"<l ": "<hl>", "<pet ": "<pet>", "<location ": "<location>"}
 GREETINGS = [("Aster", "Anybody for the Echo Cave? /hi"), ("Birch", "The boars in the meadow are back /wo")]
 
@@ -27,8 +26,6 @@ class Chatter:
         self.next_world_line = 0
         self.orders_in = REGION  # the channel of its last command
         self.waiting = []  # lines that came while it was away
-        self.seems_away = True  # to its friends
-        self.farewell = None  # the timer of that
         self.likes = collections.Counter()
         self.told_the_masters = []
 
@@ -60,22 +57,18 @@ def tell_friends(role, news):
 
 @on("entered_world")
 def tell_of_coming(role):
-    chatter = role.state(Chatter)
-    if chatter.farewell:
-        chatter.farewell.cancel()
-    if chatter.seems_away:
+    if not was_here_lately(role):
         tell_friends(role, "has come online.")
-    chatter.seems_away = False
 
 
 @on("left_world")
 def expect_back(role):
-    role.state(Chatter).farewell = role.world.after(GONE_AFTER, tell_of_going, role)
+    role.world.after(LATELY, tell_of_going, role)
 
 
 def tell_of_going(role):
-    role.state(Chatter).seems_away = True
-    tell_friends(role, "has gone offline.")
+    if not (is_online(role) or was_here_lately(role)):
+        tell_friends(role, "has gone offline.")
 
 
 def answer(role, markup):

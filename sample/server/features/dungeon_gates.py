@@ -4,6 +4,7 @@ import math
 
 from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
+from features.friends import was_here_lately
 from features.meditation import STONE
 from features.places import FIELD, TOWN
 from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, plain, request
@@ -245,7 +246,7 @@ def answer_call(role, number, agrees):
 def find_leader(role):
     """A leader in a dungeon is followed to where he went in. Without an answer the follower stays where he is."""
     leader = team.team_of(role).leader if team.team_of(role) else role
-    if leader is role or not leader.map and not team.was_here_lately(leader):
+    if leader is role or not leader.map and not was_here_lately(leader):
         raise Refusal("There is nobody to follow.")
     if not leader.map or leader.map is role.map and role.tiles_to(leader) <= BESIDE:
         return

@@ -9,6 +9,7 @@ HOUR, DAY = 3600, 86400
 FIRST_FACE_ICON = 2700
 EVERYBODY = 2  # else a gender
 OFFER_SECONDS = 30
+LATELY = 30  # seconds; a broken link is mended sooner
 CITIES = ["Lotus Bay", "Highgate", "Reedmouth", "", "Pinecrest"]
 # With the population they make forty. These never walk the streets, and every third is offline.
 TOWNSFOLK = """Maple Nettle Olive Pike Quill Reed Sorrel Thyme Umber Vetch Wren Yarrow Zinnia Alder Briar Cedar Dahlia Elm
@@ -23,6 +24,7 @@ class Circle:
         self.lists = {FRIENDS: [], BLOCKED: []}
         self.foes = {}  # and until when
         self.away = 0  # seconds, of a made-up player who is offline
+        self.left = 0  # the game, the last time
         self.offers = []  # who befriended him while he was away
         self.position = None  # longitude and latitude, as its device told them
         self.has_played = False
@@ -39,6 +41,16 @@ def blocks(role, other):
 
 def is_online(role):
     return bool(role.link) if role.account else not role.state(Circle).away
+
+
+@on("left_world")
+def note_leaving(role):
+    role.state(Circle).left = role.world.now
+
+
+def was_here_lately(role):
+    """Who has left the game so lately may have lost his link, and come back."""
+    return role.world.now < role.state(Circle).left + LATELY
 
 
 def described(role, **more):
@@ -117,7 +129,7 @@ def tell_list(role, kind, _):
 def offer_friendship(role, other):
     """To who hasn't him on his own list; at his next entry, if he is away."""
     if role not in friends_of(other):
-        if other.is_away:
+        if not is_online(other):
             other.state(Circle).offers.append(role)
         other.send(0xD00D, "u32 str u8", role.id, role.name, OFFER_SECONDS)
 

@@ -2,7 +2,7 @@
 from dataclasses import dataclass, field
 
 from features.catalogue import PEACH, SIGNET
-from features.friends import blocks
+from features.friends import blocks, is_online
 from features.places import TOWN
 from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, plain, point, request
 
@@ -56,10 +56,10 @@ def unread(role):
 
 def tell(role, text, show, sender=POST):
     """On the screen, by role.hint or the like; who is away gets a letter."""
-    if role.is_away:
-        send(role, sender, plain(text))
-    else:
+    if is_online(role):
         show(text)
+    else:
+        send(role, sender, plain(text))
 
 
 def link(words, data):

@@ -1,12 +1,11 @@
 """Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
 import math
 
-from features.friends import blocks, friends_of, is_online, townsfolk
+from features.friends import blocks, friends_of, is_online, townsfolk, was_here_lately
 from model import Refusal, command, every, glad, on, plain, request
 
 MOST = 5
 ANSWER_SECONDS = 30
-LATELY = 30  # seconds
 HP, MAX_HP, LEVEL = 5, 6, 300
 AUTO_ACCEPT, DENY_ALL, DENY_STRANGER, LEVEL_LIMIT, POWER_LIMIT = 1, 2, 4, 8, 16
 
@@ -27,7 +26,6 @@ class Membership:
         self.team = None
         self.askers = {}  # who wait for this role's answer: with the code, the question, and when its time is up
         self.summoned_by = None
-        self.left = 0  # the game, the last time
         self.rules = 0, 0, 0  # flags, level and power, for the teams that he leads
         self.takes_invitations = True
 
@@ -298,14 +296,8 @@ def come_back(role):
         summon(leader, role)
 
 
-def was_here_lately(role):
-    """Who has left the game so lately may have lost his link, and come back."""
-    return role.world.now < role.state(Membership).left + LATELY
-
-
 @on("left_world")
 def go_offline(role):
-    role.state(Membership).left = role.world.now
     if team := team_of(role):
         team.send(0xD0B5, "u32", role.id, but=role)
 

@@ -71,11 +71,6 @@ class Role(Unit):
     def __repr__(self):
         return f"Role({self.name})"
 
-    @property
-    def is_away(self):
-        """Nobody plays it now. Made-up players are never away."""
-        return bool(self.account) and not self.link
-
     # ---- Messages ----
 
     def send(self, code, text="", /, *values, result=0, **named):

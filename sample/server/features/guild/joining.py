@@ -1,4 +1,5 @@
 """Finding a guild, applying, being invited, and founding one."""
+from features.friends import is_online
 from features.functions import GUILD, MENU
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
                                   page_of)
@@ -136,7 +137,7 @@ def invite(role, name):
         raise Refusal("Nobody has that name.")
     if guild_of(guest):
         raise Refusal(f"{plain(name)} is in a guild already.")
-    if guest.is_away:
+    if not is_online(guest):
         raise Refusal(f"{plain(name)} is offline.")
     if guest.account:
         send_invitation(guild, role.name, guest)
