@@ -3,13 +3,15 @@ import copy
 import dataclasses
 import re
 import xml.etree.ElementTree as xml
+from contextlib import nullcontext
 
 from download_steps import leave_packs, packs_are_there
 from journey import *
 from packages import take_layouts
 from world_steps import *
-from features import daily_missions, daily_tasks, tasks
+from features import daily_missions, daily_tasks, tasks, team
 from features.catalogue import CRESCENT, PEACH, RED_POTION, SASH
+from features.fight import hurt
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH, TOWN
 from features.story import BELONGINGS, BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
 from model import DIAMONDS, MONEY
@@ -45,6 +47,24 @@ def the_story_begins():
     see("My seedlings are saved", within=120); settle(); picture("done")
     press("tijiao")
     equal(role().bag.count(PEACH) >= 3, True); see("Moon herbs", "Slime bounty")
+
+
+@journey(role="ann", prepare=with_tasks({SLIMES: 0}))
+def two_friends_play_the_story_together():
+    friend = server().role("ben"); with_tasks({SLIMES: 0, BOUNTY: None})(friend); coins = friend.purse[MONEY]
+    other = second_player("ben")
+    with server().lock:
+        team.join(role(), friend)
+    for player in nullcontext(), other:
+        with player:
+            command("!go meadow"); arrive(); stand_at("slimes")
+    press_text("Leaf Slime 0/2")
+    with other:
+        see("Talk to Old Bo", within=60); picture("shared"); command("!die")
+    see("My seedlings are saved", within=60)
+    with server().lock:
+        hurt(slime := role().map.all(SLIME)[0], slime.hp, role())
+    equal((friend.exp, friend.purse[MONEY], friend.state(tasks.Journal).listed[BOUNTY]), (2 * SLIME.experience, coins, None))
 
 
 @journey(prepare=with_tasks({BOARS: None}))

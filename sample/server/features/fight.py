@@ -112,6 +112,15 @@ def reward(role, monster):
         role.give(kind)
     role.earn(MONEY, 5 * monster.level)
     role.gain_experience(monster.species.experience)
+    for mate in helpers_of(role, monster):
+        mate.gain_experience(monster.species.experience)
+        role.world.tell("helped", mate, monster)
+
+
+def helpers_of(role, monster):
+    """His team mates who are near enough for its fight."""
+    return [mate for mate in (team_of(role).members if team_of(role) else ())
+            if mate is not role and mate.map is monster.map and not mate.dead and mate.tiles_to(monster) <= LEASH]
 
 
 def remind_of_full_bag(role):

@@ -247,6 +247,7 @@ def count_work(role, target):
 
 
 @on("killed")
+@on("helped")
 @on("gathered")
 def count_unit(role, unit):
     count_work(role, getattr(unit, "species", None) or getattr(unit, "template", unit))
