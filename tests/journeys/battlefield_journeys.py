@@ -176,6 +176,17 @@ def a_stopped_escort_waits_at_the_carter():
 
 
 @journey()
+def a_cart_is_delivered_as_the_link_breaks():
+    x, y = escort.BUYER.tile
+    with server().lock:
+        role().move_to(FIELD, (x, y + 3)); escort.set_out(role())
+    arrive(); see(re.compile("Take it to Trader Ma")); role().link.meddle = lambda packet: []  # no answer gets through
+    with server().lock:
+        escort.hand_in(role())
+    server().drop(); arrive(); see_no(re.compile("Take it to Trader Ma"))
+
+
+@journey()
 def poor_carter_is_offered_a_recharge():
     role().pay(DIAMONDS, role().purse[DIAMONDS])
     x, y = escort.CARTER.tile

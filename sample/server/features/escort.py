@@ -71,9 +71,9 @@ def tell_escort(role):
 
 
 @on("entered_world")
-def forget_offer(role):
-    role.state(Escort).told = False
-    if role.state(Escort).state in (UNDER_WAY, PAUSED):
+def tell_again(role):
+    """What his game last heard may be over."""
+    if role.state(Escort).told:
         tell_escort(role)
 
 
