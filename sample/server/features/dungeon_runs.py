@@ -150,8 +150,8 @@ def count_players(role):
 def take_spoils(role, monster):
     kind = monster.species.drops[0][0]
     role.state(Spoils).counts[kind] += 1
-    tell_spoils(role, 0x43C6)  # first: the point shows a rise when the icon lands
     role.send(0x43B0, "u32 str u16 u32 u16=1 u32=0 u8=0", kind.icon, kind.name, kind.quality, kind.id)
+    tell_spoils(role, 0x43C6)  # in place of the list to which the game has just added it
     role.gain_experience(monster.species.experience)
 
 
