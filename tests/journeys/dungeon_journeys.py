@@ -363,7 +363,7 @@ def a_mate_who_comes_late_and_loses_his_link_has_his_share():
     leader, other = role(), second_player("veteran2")
     with other, server().lock:
         team.join(leader, mate := role())
-    step_on(FORT_GATE); press("baotuanjinru", settles=False); arrive()
+    command("!mate"); step_on(FORT_GATE); press("baotuanjinru", settles=False); arrive()
     with other:
         see(re.compile("Come along?")); settle(); picture("vote"); press_text("OK", settles=False); arrive()
     equal(mate.map, leader.map); until(lambda: living(BANDIT), within=15); wait(3)  # he is still dropping in when they come
@@ -373,6 +373,8 @@ def a_mate_who_comes_late_and_loses_his_link_has_his_share():
     with other:
         arrive(); see("Dungeon cleared"); picture("his_score")
     equal(mate.purse[MONEY], coins + COINS)
+    with other:
+        widget("jingjia", within=20); picture("his_auction")
 
 
 @journey()

@@ -28,6 +28,7 @@ class Loot:
     """Of a cleared dungeon."""
 
     def __init__(self):
+        self.earned_by = set()  # the roles that have cleared it, also those who came back for that
         self.shared_by = set()  # the teams
 
 
@@ -132,15 +133,19 @@ def describe_lot(role, item_id):
 
 
 @on("cleared")
-def auction_loot(role, place):
-    """Once for a team: among those who were there, and its made-up members."""
-    team, loot = team_of(role), role.map.state(Loot)
-    if not team or team in loot.shared_by:
-        return
-    members = [member for member in team.members if not member.account or member.map is role.map]
-    if len(members) > 1:
+def expect_auction(role, _place):
+    loot = role.map.state(Loot)
+    loot.earned_by.add(role)
+    if team := team_of(role):
+        role.world.after(SCORE_SECONDS, auction_loot, team, loot)
+
+
+def auction_loot(team, loot):
+    """Once for a team: among those who have earned it, and its made-up members."""
+    members = [member for member in team.members if not member.account or member in loot.earned_by]
+    if len(members) > 1 and team not in loot.shared_by:
         loot.shared_by.add(team)
-        role.world.after(SCORE_SECONDS, auction, members, LOOT)
+        auction(members, LOOT)
 
 
 @command("auction", "Fights")
