@@ -3,7 +3,7 @@ import re
 
 from dungeon_steps import *
 
-from features import team
+from features import mail, team
 from features.auto_fight import AutoFight
 from features.catalogue import CASKET, SIGNET, STAFF
 from features.dungeon_comments import board
@@ -203,6 +203,18 @@ def seat_is_taken_and_its_yield_claimed():
     until(lambda: read("jinqianshuzhi") == str(role().purse[MONEY]) and role().purse[MONEY] >= silver + 600)
     role().send(0x43AC, "u32=3 u32=0 str=Shrine u32 u32=10 u32 u32=0 u16=0", 108100, 108100)
     see("30h01min 40s"); equal(read("time"), "30:01:40")
+
+
+@journey()
+def who_loses_his_seat_is_paid_and_told():
+    holder, other = role(), second_player("veteran2")
+    command("!seat"); press("but3"); skip(3600); coins = holder.purse[MONEY]
+    with other:
+        command("!seat"); press("but3"); successor = role()
+    see(re.compile("Veteran2.* holds seat 2")); settle(); picture("lost"); press("but3")
+    assert holder.purse[MONEY] >= coins + 60 * 70
+    server().delay("enterGame", 4); server().drop(successor); command("!seat"); press("but3")
+    assert "Veteran has taken your seat" in successor.state(mail.Box)[0].text
 
 
 @journey()

@@ -1,4 +1,5 @@
 """The seats of the secret realms: who clears one takes a seat, which yields coins by the clock."""
+from features import mail
 from features.dungeon_gates import FORT, HOLLOWS, SHRINE
 from model import MONEY, Refusal, command, on, request
 
@@ -39,6 +40,11 @@ def yield_of(rank):
 
 def held_for(role):
     return min(int(role.world.now - role.state(Seat).since), YIELDS_FOR)
+
+
+def yielded(role, rank):
+    """By his seat, since he took it or last claimed."""
+    return yield_of(rank) * held_for(role) // 60
 
 
 @on("cleared")
@@ -85,7 +91,15 @@ def take_seat(role, holder_id):
         seat.asked = None
         offer_seat(role)
         raise Refusal("That seat isn't to be had.")
+    pay_off(holders[place], role, REALMS[seat.offered], place + 1)
     holders[place], seat.offered, seat.since = role, None, role.world.now
+
+
+def pay_off(holder, successor, realm, rank):
+    coins = yielded(holder, rank)
+    holder.earn(MONEY, coins)
+    mail.tell(holder, f"{successor.name} has taken your seat in {realm.area.name}. It has brought you {coins} coins.",
+              lambda _: holder.send(0x43A6, "u32 str u32", successor.power, successor.name, rank))
 
 
 @request("getDungeonRank")
@@ -103,14 +117,14 @@ def show_own_seat(role):
         return role.send(0x43AC, "u32=0")
     realm, rank = held
     role.send(0x43AC, "u32 u32 str u32 u32 u32 u32 u16=0", rank, realm, REALMS[realm].area.name, CLEARED_IN, yield_of(rank),
-              held_for(role), yield_of(rank) * held_for(role) // 60)
+              held_for(role), yielded(role, rank))
 
 
 @request("getDungeonRankAward")
 def claim(role):
     if not (held := seat_of(role)) or held_for(role) < CLAIMABLE_AFTER:
         raise Refusal("There is nothing to claim.")
-    coins = yield_of(held[1]) * held_for(role) // 60
+    coins = yielded(role, held[1])
     role.state(Seat).since = role.world.now
     role.earn(MONEY, coins)
     role.send(0x43AE, "u32", coins)
