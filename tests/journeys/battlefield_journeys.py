@@ -7,6 +7,7 @@ from dungeon_steps import *
 from features import big_world, contest, escort, team
 from features.arena import BLUE, Match
 from features.catalogue import CASKET, PEACH, RED_POTION
+from features.death import COUNTDOWN
 from features.dungeon_gates import ARENA_GATE, BIG_WORLD, BIG_WORLD_GATE, go_in, leave
 from features.places import BOAR, FIELD, TOWN
 from hud_steps import press_hud
@@ -89,6 +90,13 @@ def arena_is_won():
     fell(*living(BOAR)); equal([read(name) for name in ("azhengying", "gerensharenshu", "gerenshaguaishu")], ["26", "2", "3"])
     until(lambda: not foes[0].dead, within=8); fell(foes[0]); see("Your camp has won!"); picture("won")
     until(lambda: role().map.area is TOWN, within=8); arrive()
+
+
+@journey(prepare=before(ARENA_GATE, TOWN))
+def who_falls_in_the_arena_begins_anew_there():
+    step_on(ARENA_GATE); press("mobajinru", settles=False); arrive(); arena = role().map
+    stand_at("slimes"); command("!die"); widget("fuhuobtn"); wait(COUNTDOWN); gone("fuhuobtn")
+    equal((role().map, role().tile, hero().tile, hero().dead), (arena, arena.area.start, arena.area.start, False))
 
 
 @journey(prepare=before(ARENA_GATE, TOWN))

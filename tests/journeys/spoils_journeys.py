@@ -3,8 +3,8 @@ from journey import *
 from world_steps import *
 
 from features.auto_fight import AutoFight
-from features.catalogue import HERB, ORE, SIGNET
-from features.death import FEATHER, PRICE
+from features.catalogue import HERB, ORE, PEACH, SIGNET
+from features.death import COUNTDOWN, FEATHER, PRICE
 from features.fight import hurt
 from features.places import CAVE, FIELD, SLIME_KING, TOWN
 from model import DIAMONDS
@@ -81,6 +81,22 @@ def question_closes_with_its_pop_up():
     with server().lock:
         revive(role())
     see_no("Wake up in town?")
+
+
+@journey(prepare=on(FIELD, "before_pen"))
+def the_fallen_neither_eats_nor_learns_himself_back_to_life():
+    peaches = role().bag.count(PEACH)
+    step("batch_use", item="Peach"); settle(); server().delay("useItem", 1); press("bt1", settles=False)
+    server().command(role(), "!die"); see("You have fallen"); wait(1); command("!level 61")
+    equal((role().dead, role().bag.count(PEACH)), (True, peaches))
+    press("death_btn2"); gone("KillPopup"); equal((hero().dead, role().dead), (False, False))
+
+
+@journey()
+def who_falls_as_he_leaves_arrives_alive():
+    run_to(FIELD, FIELD.ground.spots["slimes"]); server().delay("changeMap", 1); sent("changeMap", within=60)
+    server().command(role(), "!die"); arrive(); see_no("You have fallen")
+    skip(COUNTDOWN); equal((role().map.area, role().dead, hero().dead), (FIELD, False, False))
 
 
 def revives_by_itself(role):

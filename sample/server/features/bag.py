@@ -81,6 +81,8 @@ def use(role, item_id, target, count):
         effect = USES.get(item.template, consume if item.type == CONSUMABLE else None)
         if not count:
             raise Refusal("Choose at least one.")
+        if role.dead:
+            raise Refusal("Not while you are down.")
         if item.template is CASKET:
             return answer("", item.type, open_caskets(role, item, count))
         if not effect:

@@ -217,7 +217,8 @@ class Role(Unit):
     def _tell_level(self, exp):
         """The game's bar rolls from this experience, through the old level's end, to the one that it is told next."""
         self.refresh()
-        self.hp, self.mp = self.max_hp, self.max_mp
+        if not self.dead:
+            self.hp, self.mp = self.max_hp, self.max_mp
         self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", self.level, self.hp, self.hp, self.mp, self.mp, exp, self.max_exp)
         self.world.tell("levelled", self)
 
