@@ -2,14 +2,14 @@
 import re
 
 from dungeon_steps import before
-from hud_steps import hud_button
+from hud_steps import hud_button, press_hud
 from journey import *
 from welfare_steps import open_from_tool_bar
 from world_steps import *
 
-from features import friends, war_god_tower
+from features import friends, team, war_god_tower
 from features.catalogue import CASKET, HERB, ORE, SASH
-from features.dungeon_gates import FORT_GATE
+from features.dungeon_gates import FORT_GATE, SHRINE, SHRINE_GATE, call_team, go_in
 from features.fight import hurt
 from features.places import CAVE, SLIME_KING, TOWN
 from features.tower_floors import LING_LONG, WAY_ON, WAY_OUT, Blessings
@@ -163,6 +163,21 @@ def match_begins_without_the_question_whether_to_wait():
     open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn")
     step_on(FORT_GATE.tile); press("baotuanjinru"); see(re.compile("Stop waiting"))
     until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive(); see_no(re.compile("Stop waiting"))
+
+
+@journey(prepare=on_floor(32))
+def who_follows_his_leader_into_a_dungeon_searches_no_longer():
+    leader = role().world.create_role("Captain", 0, level=30)
+    with server().lock:
+        team.join(leader, role()); role().map.add(leader, SHRINE_GATE.tile); go_in(leader, SHRINE)
+    for seconds in (0, 4):  # before an opponent is found, and after that
+        open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn"); wait(seconds)
+        with server().lock:
+            call_team(leader, SHRINE)
+        see(re.compile("Come along?")); settle(); press_text("OK", settles=False); arrive()
+        wait(10); equal(role().map, leader.map)
+        press_hud("quitDungeon"); press("agree", settles=False); arrive()
+    equal(len(requests("reqWizardFight")), 2)
 
 
 @journey(prepare=on_floor(32))

@@ -186,6 +186,14 @@ def cancel(role):
     role.send(0x4D0A, "u32 u8=0", role.id)
 
 
+@on("entering_map")
+def give_up_search(role, where):
+    """Who goes into a dungeon would be taken out of it."""
+    if role.state(Climb).timers and where.fields.get("kind"):
+        end_search(role)
+        role.send(0x4D18, "u8=0")
+
+
 def meet_rival(role, rival):
     end_search(role)
     climb_of(role).matches -= 1
