@@ -1,4 +1,6 @@
 """Guilds: finding and founding one, running it, what it gives, and its battle."""
+from contextlib import nullcontext
+
 from features.catalogue import PEACH
 from features.death import revive
 from features.guild import growth, halls, joining, welfare
@@ -363,6 +365,22 @@ def battle_is_won():
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
     role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")
+
+
+@journey(prepare=leads_his_own)
+def guild_mates_fight_side_by_side_until_one_is_sent_away():
+    own, other = guild(), second_player("veteran2")
+    with other, server().lock:
+        own.admit(halls.Member.of(mate := role()))
+    for client in (nullcontext(), other):
+        with client:
+            command("!guildbattle"); see(re.compile("guild battle has begun")); settle(); press("yes")
+            press("chengchitupian1", nth=1); press("jinruzhanchang"); arrive()
+    equal(mate.map, role().map); picture("side_by_side")
+    with server().lock:
+        own.remove(own.member(mate.id), halls.DISMISSED)
+    with other:
+        arrive(); equal(world().map, TOWN.id)
 
 
 @journey(prepare=leads_thirty)

@@ -1,5 +1,6 @@
 """The battle over three cities. A guild fights for the second, and wins by the clock."""
 from features.guild.halls import guild_of, guilds, membership
+from features.places import TOWN
 from model import Refusal, area, command, on, request
 
 BATTLEFIELD = area(3201, "Gate of Jade City", "field", kind=12, sub_kind=101, pk_allowed=1)
@@ -12,6 +13,11 @@ REWARDS = "The members of the winning guild get 200 merit."
 class Season:
     def __init__(self):
         self.open = False
+
+
+class Fighter:
+    def __init__(self):
+        self.timer = None
 
 
 @command("guildbattle", "Guild")
@@ -42,15 +48,14 @@ def list_cities(role):
 
 @request("reqLegionBattle")
 def enter(role):
-    membership(role)
+    guild, _ = membership(role)
     if not role.world.state(Season).open:
         raise Refusal("No battle is on.")
     role.send(0x3883)
-    field = role.world.open(BATTLEFIELD)
+    fields = [mate.map for mate in guild.roles if mate.map and mate.map.area is BATTLEFIELD]
+    field = fields[0] if fields else role.world.open(BATTLEFIELD)
     role.move_to(field)
-    role.world.after(2, field.send, 0x3880)
-    role.world.after(2, field.send, 0x387F, "str", "Take the gate!")
-    role.world.after(2 + SECONDS_TO_START, fight, role, field, 1)
+    go_on(role, 2, call_to_arms, field)
 
 
 @on("entering")
@@ -60,14 +65,31 @@ def begin_at_home(role):
         role.last_map = None
 
 
+def go_on(role, seconds, step, *arguments):
+    """Who left his mates' field and is back has only this before him."""
+    fighter = role.state(Fighter)
+    if fighter.timer:
+        fighter.timer.cancel()
+    fighter.timer = role.world.after(seconds, step, role, *arguments)
+
+
+def call_to_arms(role, field):
+    if role.map is field:
+        role.send(0x3880)
+        role.send(0x387F, "str", "Take the gate!")
+        go_on(role, SECONDS_TO_START, fight, field, 1)
+
+
 def fight(role, field, round_number):
-    if role.map is not field or not guild_of(role):
+    if role.map is not field:
         return
+    if not guild_of(role):
+        return role.move_to(TOWN)
     defender, own, _, _, other, *_ = rivals(role, OWN_CITY)
     role.send(0x3881, "str u32 str u32 str u32", own, 120 * round_number, defender, 90 * round_number, other,
               40 * round_number)
     if round_number < ROUNDS:
-        role.world.after(SECONDS_A_ROUND, fight, role, field, round_number + 1)
+        go_on(role, SECONDS_A_ROUND, fight, field, round_number + 1)
     else:
         membership(role)[1].merit += 200
         role.send(0x3884, "u8=1")
