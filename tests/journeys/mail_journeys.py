@@ -71,7 +71,7 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
 def letters_wait_for_who_comes():
     wait(2); equal(hud_buttons("openMail"), []); command("!level 2"); wait(6)  # he has read of the new function
     press_hud("openMail"); see("Take all"); press_text("Where to meet"); press("backBtn")
-    equal(hud_buttons("openMail"), [])
+    press_hud("openMail"); press("extraction"); press("backBtn"); equal(hud_buttons("openMail"), [])  # a gift has waited
     server().drop(); arrive(); wait(2); equal(hud_buttons("openMail"), [])  # he has seen them
     server().drop(reset=False)
     with server().lock:

@@ -50,8 +50,9 @@ def send(role, sender, text, items=(), money=0, diamonds=0, crystals=0, caption=
 
 
 @point(MAIL_FUNCTION)
-def unread(role):
-    return sum(not mail.read for mail in role.state(Box))
+def unfinished(role):
+    """Letters to read, and gifts to take."""
+    return sum(not mail.read or mail.holds_something for mail in role.state(Box))
 
 
 def tell(role, text, show, sender=POST):
@@ -113,6 +114,7 @@ def open_mail(role, number):
     role.send(0x4807, "u64 u8=0 u8=0 str= u32=0 str str u16[raw] u32 u32 u8 u8 u32", mail.id, mail.sender, mail.text,
               [item.record(slot=False) for item in mail.items], mail.amounts.get(MONEY, 0), mail.amounts.get(DIAMONDS, 0),
               mail.of_player, mail.taken, mail.amounts.get(CRYSTALS, 0))
+    role.send(0x34C7, "u32 u16 u8=0", MAIL_FUNCTION, unfinished(role) > 0)  # the game has put it out by itself
 
 
 @request("mailItemDetail")
