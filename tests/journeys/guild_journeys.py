@@ -3,6 +3,7 @@ from contextlib import nullcontext
 
 from features.catalogue import PEACH
 from features.death import revive
+from features.friends import BLOCKED, Circle
 from features.guild import growth, halls, joining, welfare
 from features.guild.battle import BATTLEFIELD
 from features.places import ELDER, TOWN
@@ -212,8 +213,9 @@ def members_are_appointed_and_sent_away():
 
 @journey(prepare=leads_his_own)
 def second_player_comes_and_takes_over():
-    other = second_player("veteran2")
-    open_tab("cy"); press("tjcy"); type_text("Veteran2", into="TextInputUI"); press("yq"); gone("yq")
+    other = second_player("veteran2"); blocked = server().role("veteran2").state(Circle).lists[BLOCKED]; blocked.append(role())
+    open_tab("cy"); press("tjcy"); type_text("Veteran2", into="TextInputUI"); press("yq"); see("Veteran2 takes no invitations now.")
+    blocked.clear(); press("yq"); gone("yq")
     with other:
         confirm(re.compile("invites you into Peach Garden")); open_tab("cy"); see("2/2"); gone("tjcy")
     press("xx"); press("cy"); press("tuichuzongmen"); confirm(re.compile("leave the guild")); see("Hand the guild over first.")

@@ -1,5 +1,5 @@
 """Finding a guild, applying, being invited, and founding one."""
-from features.friends import is_online
+from features.friends import blocks, is_online
 from features.functions import GUILD, MENU
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
                                   page_of)
@@ -139,6 +139,8 @@ def invite(role, name):
         raise Refusal(f"{plain(name)} is in a guild already.")
     if not is_online(guest):
         raise Refusal(f"{plain(name)} is offline.")
+    if blocks(guest, role):
+        raise Refusal(f"{plain(name)} takes no invitations now.")
     if guest.account:
         send_invitation(guild, role.name, guest)
     else:
