@@ -1,6 +1,12 @@
 """Two players do all that players do to each other, and both screens tell."""
+from contextlib import nullcontext
+
 from chat_journeys import write
+from features import friends, red_packets, team
+from features.big_world import Battle
+from features.dungeon_gates import BIG_WORLD, go_in
 from features.friends import LATELY
+from features.guild import halls, joining
 from features.places import FIELD
 from hud_steps import press_hud
 from journey import *
@@ -90,3 +96,44 @@ def two_players():
     bless(other, friend)
     block(other)
     fight_each_other(other, friend)
+
+
+# ---- What one hears of the other ----
+
+
+def see_for_how_long_he_is_away():
+    press("touxiang"); press("haoyou"); see("5 h ago"); picture("friends"); press("backBtn")
+    press("zongmen"); press("cy"); see("5h ago"); picture("guild"); press("backBtn")
+
+
+def see_his_mana(friend):
+    open_panel("TeamUI")
+    with server().lock:
+        friend.set_level(70); friend.mp = 7
+    see(f"7/{friend.max_mp}"); picture("team"); press("duiwutuichu")
+
+
+def both_are_ranked(friend, *clients):
+    for client in clients:
+        with client:
+            with server().lock:
+                go_in(role(), BIG_WORLD)
+            arrive(); press("guanbianniu")
+    role().map.state(Battle).merit.update({friend: 5000, role(): 4000})
+    open_panel("BigWorldRankUI"); press("dangzonggongxun"); equal(read("paiming"), "2"); picture("ranking")
+
+
+@journey(prepare=lambda role: joining.found(role, "Peach Garden"))
+def who_was_away_and_who_stayed_hear_of_each_other():
+    friend = server().role("veteran2")
+    with server().lock:
+        friend.state(friends.Circle).left = server().world.now - 5 * friends.HOUR
+        friends.friends_of(role())[:] = [friend]; halls.guild_of(role()).admit(halls.Member.of(friend))
+        red_packets.give(role(), 1, 10, True, False)
+    see_for_how_long_he_is_away()
+    with second_player("veteran2") as other:
+        press_text(re.compile("Red packet"), nth=1); see("Your red packet holds")
+    with server().lock:
+        team.join(role(), friend)
+    settle(); see_his_mana(friend)
+    both_are_ranked(friend, other, nullcontext())

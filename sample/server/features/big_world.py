@@ -183,12 +183,17 @@ def buy(role, number, count, _scene):
 # ---- Rankings, goals and bonuses ----
 
 
+def merit_of(role, of_this_battle):
+    return battle_of(role).merit[role] if of_this_battle else role.state(Merit).total
+
+
 def ranking(role, of_this_battle):
     """Its place and merit, and all rows."""
-    own = battle_of(role).merit[role] if of_this_battle else role.state(Merit).total
+    own = merit_of(role, of_this_battle)
     rivals = [other for other in role.world.population[::-1] if other.level >= BIG_WORLD.levels[0]]
     merits = [(rival, (index + 1) * (45 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
-    rows = sorted([(role, own), *merits], key=lambda row: -row[1])
+    players = [(player, merit_of(player, of_this_battle)) for player in role.map.players]
+    rows = sorted([*players, *merits], key=lambda row: -row[1])
     return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS[who.nation], merit) for who, merit in rows]
 
 

@@ -113,7 +113,8 @@ def relay(role, channel, text, attachments, flag):
 
 @on("red_packet")
 def offer_red_packet(sender, hearers, markup):
-    say(hearers, REGION, sender, markup)
+    for hearer in hearers:
+        deliver(sender, hearer, markup, REGION)
 
 
 def listens_to(partner, role):
@@ -141,11 +142,12 @@ def write_to_the_absent(role, push, number, text):
         deliver(role, partner, text)
 
 
-def deliver(sender, partner, text):
+def deliver(sender, partner, text, channel=PRIVATE):
+    """At his next entry, if he is away."""
     if partner.link:
-        say([partner], PRIVATE, sender, text)
-    elif not blocks(partner, sender):
-        partner.state(Chatter).waiting.append(line(PRIVATE, sender, text))
+        say([partner], channel, sender, text)
+    elif hears(partner, channel) and not blocks(partner, sender):
+        partner.state(Chatter).waiting.append(line(channel, sender, text))
 
 
 @on("created")

@@ -53,11 +53,17 @@ def was_here_lately(role):
     return role.world.now < role.state(Circle).left + LATELY
 
 
+def away_for(role):
+    """Seconds. Those of a made-up player stand still."""
+    circle = role.state(Circle)
+    return 0 if is_online(role) else int(role.world.now - circle.left) if role.account else circle.away
+
+
 def described(role, **more):
     number = role.id % 100
     east, north = role.state(Circle).position or (f"{120 + number * number / 4000:.5f}", f"{30 + number / 2000:.5f}")
     return dict(id=role.id, name=role.name, online=is_online(role), level=role.level, gender=role.gender,
-                nation=role.nation, guild=role.data.get("guild_name", ""), away=role.state(Circle).away,
+                nation=role.nation, guild=role.data.get("guild_name", ""), away=away_for(role),
                 age=role.data.get("age", 20), city=CITIES[number % len(CITIES)], east=east, north=north, **more)
 
 

@@ -6,7 +6,7 @@ from model import Refusal, command, every, glad, on, plain, request
 
 MOST = 5
 ANSWER_SECONDS = 30
-HP, MAX_HP, LEVEL = 5, 6, 300
+HP, MAX_HP, MP, MAX_MP, LEVEL, POWER = 5, 6, 7, 8, 300, 301
 AUTO_ACCEPT, DENY_ALL, DENY_STRANGER, LEVEL_LIMIT, POWER_LIMIT = 1, 2, 4, 8, 16
 
 
@@ -311,7 +311,8 @@ def mark_mate(role, viewer, fields):
 def tell_changes(world):
     for team in dict.fromkeys(filter(None, map(team_of, world.players))):
         for member in team.members:
-            for attribute, value in ((HP, member.hp), (MAX_HP, member.max_hp), (LEVEL, member.level)):
+            for attribute, value in ((HP, member.hp), (MAX_HP, member.max_hp), (MP, member.mp), (MAX_MP, member.max_mp),
+                                     (LEVEL, member.level), (POWER, member.power)):
                 if team.told.get((member, attribute)) != value:
                     team.told[member, attribute] = value
                     team.send(0x2402, "u32 u16 u32 u16=0", member.id, attribute, value, but=member)

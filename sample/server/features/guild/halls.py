@@ -2,7 +2,7 @@
 import dataclasses
 
 from features import mail
-from features.friends import HOUR, Circle
+from features.friends import HOUR, Circle, away_for, is_online
 from model import Refusal, plain
 from model.role import NATIONS
 
@@ -56,14 +56,15 @@ class Member:
 
     @property
     def online(self):
-        return bool(self.role.link) if self.is_played else not self.hours_away
+        return is_online(self.role) if self.role else not self.hours_away
 
     def may(self, right):
         return self.post <= RIGHTS[right]
 
     def row(self):
-        level, power = (self.role.level, self.role.power) if self.role else (self.level, self.power)
-        return self.id, self.name, POSTS[self.post], level, power, self.merit, self.online, self.hours_away
+        """Of one who has appeared."""
+        role = self.role
+        return self.id, self.name, POSTS[self.post], role.level, role.power, self.merit, self.online, away_for(role) // HOUR
 
 
 class Guild:
