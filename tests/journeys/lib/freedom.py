@@ -4,11 +4,13 @@ import contextlib
 import math
 
 import journey
+from features import stalls
 from features.death import revive
 from features.places import BOAR, CAVE, FIELD, TOWN
-from features.stalls import Stall
 from features.prologue import MIST
+from features.skills import send_bar
 from journey import arrive, look, role, scene, server, step
+from model import AREAS
 from monkey import glance, go_on, pass_time
 from stage import Failure
 from world_steps import TILE, hero, tile_place
@@ -27,9 +29,9 @@ def panels_on(sight):
 
 
 def is_at_main_screen(monkey):
-    """There the hero's portrait opens the menu, and closes it. The prologue has neither."""
+    """There the hero's portrait opens the menu, and closes it. The prologue has neither, and may lie under a dialog."""
     if step("world")["map"] == MIST.id:
-        return not panels_on(glance())
+        return not (panels_on(glance()) or glance().widgets("tanchu", inside="YQPopComponent"))
     if glance().widgets("beibao") or not glance().widgets("touxiang"):
         return False
     opened = []
@@ -88,10 +90,19 @@ def log_in_again(monkey):
 # ---- The proofs ----
 
 
+def take_down_stall():
+    """Who runs one stays where he is. He may also have been told of one that doesn't stand: only the server can take
+    that back."""
+    with server().lock:
+        if role().state(stalls.Stall).since is None:
+            role().send(0x1F19, "u32", 0)
+        else:
+            stalls.close(role())
+
+
 def prove_freedom(monkey, tries=TRIES):
     """From the game scene on, without another login."""
-    if role().state(Stall).since is None:
-        role().send(0x1F19, "u32", 0)  # he may have been told that his stall stands, and only the server can take that back
+    take_down_stall()
     for proof in (walks_by_tap, walks_by_wheel, passes_an_exit, leaves_a_dungeon, hunts):
         journey.stage.note(f"is he free? {proof.__name__}")
         for _ in range(tries):
@@ -116,7 +127,8 @@ def tile_in_reach(monkey):
     """Some tile that he can walk to straight."""
     if not role().map:
         raise Failure("the link is being made anew")
-    ground, here = role().map.ground, hero().tile
+    ground = AREAS.get(step("world")["map"], role().map.area).ground  # he may never have heard of the server's map
+    here = hero().tile
     tiles = [tile for tile in ground.open_tiles if 2 <= math.dist(tile, here) <= 4 and ground.is_clear(here, tile)]
     return monkey.chance.choice(sorted(tiles) or [here])
 
@@ -175,6 +187,7 @@ def hunts(monkey):
     """the hunt of a boar"""
     place_hero(monkey, FIELD, FIELD.ground.spots["boars"])
     with server().lock:
+        send_bar(role())  # he may have been told of other skills
         boar = role().map.spawn(BOAR, tile_in_reach(monkey))
     for _ in range(2):  # the first tap aims
         monkey.touch(journey.until(lambda: step("unit_place", id=boar.unit_id), what="the boar"))
