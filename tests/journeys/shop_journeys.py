@@ -1,7 +1,7 @@
 """The malls, the recharge, quick potions, the loot auction and the gift card."""
 import re
 
-from bag_steps import open_bag, tap_item
+from bag_steps import cell, open_bag
 from dungeon_steps import fell, living
 from features import loot_auction, mall
 from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
@@ -286,7 +286,10 @@ def with_card_in_front(role):
 @journey(prepare=with_card_in_front)
 def gift_card_is_redeemed():
     card = role().bag.first(GIFT_CARD).id
-    open_bag(); tap_item(GIFT_CARD); widget("gundongqu"); wait(0.5); press_text("Use"); see("Your gift card"); settle(); picture("card")
+    open_bag(); at = cell(0).middle
+    for _ in range(2):  # taps within one frame
+        step("finger_down", finger=0, at=at); step("finger_up", finger=0, at=at)
+    widget("gundongqu"); wait(0.5); press_text("Use"); see("Your gift card"); settle(); picture("card")
     press("jdka"); press("queren"); see("They are used for nothing else."); press("queren")
     press("queren1"); see("Please fill in both fields.")
     type_text("Ann Lee", into="nameshuru"); type_text("1" * 17, into="sfzshuru"); press("queren1"); see(re.compile("18 char"))

@@ -34,8 +34,6 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     ~ItemDetail() override;
 
-    /// The one that the bag and the worn view share; null while there is none.
-    [[nodiscard]] static ItemDetail* getInstance() { return shared_; }
     /// The manager's front panel or the nearest of its fathers; null when none of them is a detail.
     [[nodiscard]] static ItemDetail* nearestOf(const MenuManage* manage);
     /// The word for how well a piece of equipment has come out; empty when it has no grade.
@@ -122,6 +120,8 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     // ---- Only kept: nothing in the game calls these ----
 
+    /// The one that the bag and the worn view share; null while there is none.
+    [[nodiscard]] static ItemDetail* getInstance() { return shared_; }
     void setParseDetail(bool on) { parseDetail_ = on; }
     void setIsFormFashionPack(bool) {}
     [[nodiscard]] bool getIsFormFashionPack() const { return false; }

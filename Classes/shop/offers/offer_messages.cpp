@@ -6,6 +6,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/offer_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -22,7 +23,7 @@ void onGiftCardUsed(GameWorld&, NetDataPackage& package) {
         reward.quality = package.popAnByte();
         reward.detail = Reward::kByTemplate;
     });
-    const ItemDetail* const detail = ItemDetail::getInstance();
+    const ItemDetail* const detail = ItemDetail::nearestOf(running::panels());
     const YQPropItemDetailInfoReponse* const card = detail ? detail->getPropItemDetailInfo() : nullptr;
     showGiftCardRewards(card ? card->uid : 0, rewards);
 }
