@@ -7,11 +7,12 @@ from features import loot_auction, mall
 from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
 from features.dungeon_gates import SHRINE, go_in
 from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING
-from features.recharge import GIFT_CARD
+from features.recharge import GIFT_CARD, TIERS, deliver
 from hud_steps import press_hud
 from journey import *
 from model import CRYSTALS, DIAMONDS
 from model.items import Template
+from packages import take_files
 from wire import pack
 from world_steps import talk_to
 
@@ -49,6 +50,16 @@ def recharge_brings_diamonds_and_gifts():
     equal((role().purse[DIAMONDS], role().bag.count(CASKET)), (80, caskets + 3))
     open_recharge(); see("80", inside="yuanbaoshuzhi"); see_no("$3")
     drag("huadong", by=(-440, 0)); drag("huadong", by=(-440, 0)); see("Diamonds alone"); picture("tiers")
+
+
+def offered_at_login(file, content):
+    return content.replace(b"show = false", b"show = true") if file.endswith("willback.ini") else content
+
+
+@journey()
+def recharge_opens_at_login_until_the_first_one():
+    take_files(offered_at_login); restart(); see("$1", inside="KXFirstRechargeLayer")
+    on_server(deliver, role(), TIERS[0].id); restart(); wait(4); equal(sees("$1"), False)
 
 
 @journey()

@@ -53,7 +53,8 @@ bool createFunction(GameScene& scene, int kind) {
 void GameScene::initFunction() {
     clearAllFunction();
     m_isAllFunctionOver = false;
-    if (rechargeSetting("show") == "true" && store().level >= stringToInt(rechargeSetting("lv")))
+    if (store().firstRechargeOffer && rechargeSetting("show") == "true" &&
+        store().level >= stringToInt(rechargeSetting("lv")))
         m_vPopFunction.push_back({kRechargeOffer});
 }
 

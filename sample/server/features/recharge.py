@@ -78,6 +78,12 @@ def deliver(role, product):
     role.send(0x4C63, "u8", bool(offers_left(role)))
 
 
+@on("entering")
+def offer_first(role):
+    """The game may open its recharge at the login."""
+    role.data["first_recharge_offer"] = not role.state(Payments).last_day
+
+
 @on("entered_world")
 def advertise(role):
     role.send(0x4C61, "u8 u8[u32 u32 u32 u8]", bool(role.state(Payments).last_day),
