@@ -230,6 +230,28 @@ def a_follower_goes_where_he_steers():
     until(lambda: len(requests("getRoots")) > sent_after)
 
 
+def asks_in_vain(area, tile):
+    server().lose("getRoots"); run_to(area, tile)
+
+
+def comes_a_way(*tiles):
+    """Without one it is a refusal."""
+    role().send(0x9301, "u16[u16 u16] u8=1", tiles, result=0 if tiles else 2); frames(12)
+
+
+@journey()
+def a_way_of_the_last_map_leads_nobody():
+    start, slimes = FIELD.ground.spots["start"], FIELD.ground.spots["slimes"]
+    for _ in range(3):
+        asks_in_vain(TOWN, spot("west_street"))
+    is_taken_to(FIELD, "start"); comes_a_way(); equal(sees("There is no way there."), False)
+    comes_a_way(start, slimes); equal(hero().tile, start)
+    wait(10); comes_a_way(start, slimes); stand(); equal(hero().tile, slimes)  # the third one never came: this is a new wish
+
+    asks_in_vain(FIELD, start); is_taken_to(TOWN, "square"); server().lose("getRoots"); link_to_stall()
+    comes_a_way(); comes_a_way(spot("square"), (spot("east_street")[0] - 6, spot("east_street")[1])); see_orchard()
+
+
 def writes_a_letter():
     open_panel("KXMailUI::writeTo", "Ann")
 

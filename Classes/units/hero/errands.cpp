@@ -174,6 +174,7 @@ void leaveMap(GameWorld& world) {
 }
 
 void resume(GameWorld& world) {
+    world.part<RouteRequests>().beginMap();
     if (store().errand) askForWay(world);
 }
 
