@@ -436,6 +436,15 @@ def the_newer_call_of_a_friend_takes_the_place_of_his_older_one():
     see("Remove Bram now?"); settle(); press_text("OK"); see_no(re.compile("Remove")); equal(len(requests("kickoutUCTeamVote")), 1)
 
 
+@journey()
+def a_newer_vote_takes_the_place_of_the_former_about_the_same_dungeon():
+    with server().lock:
+        for place, seconds, name in ((SHRINE, 60, "Ann"), (FORT, 3, "Mei"), (FORT, 60, "Bram")):
+            role().send(0x4303, "u32 u32 str", place.area.id, seconds, f"{name} enters. Come along?")
+    wait(4); see("Ann enters. Come along?"); server().lose("enterUnderCityVote"); press_text("Cancel")
+    see("Bram enters. Come along?"); press_text("OK"); see_no(re.compile("Come along?")); sent("enterUnderCityVote", FORT.area.id, 1)
+
+
 def revives_by_himself(role):
     role.state(AutoFight).settings["revives"] = 1
 
