@@ -4,6 +4,7 @@ import re
 from download_steps import leave_packs, move_far_away, packs_are_there
 from features import tasks, team
 from features.dungeon_gates import FORT_GATE, SHRINE_GATE
+from features.fight import DASHING
 from features.places import ELDER, FIELD, SLIME, TOWN
 from features.story import BOARS, GREETING
 from features.walking import put_back
@@ -93,6 +94,16 @@ def a_correction_or_a_death_only_holds_him_up():
     run_to(FIELD, FIELD.ground.spots["boars"]); frames(20); is_put_back()
     until(lambda: role().map.area is FIELD, within=40); arrive()
     until(lambda: hero().tile == spot("boars"), within=40)
+
+
+@journey()
+def who_is_pushed_over_a_wall_goes_on():
+    """The server doesn't take the places that he tells of in the air."""
+    is_taken_to(FIELD, "behind_wall"); run_to(FIELD, FIELD.ground.spots["boars"]); frames(20)
+    with server().lock:
+        role().place(spot("before_wall"))
+        role().send(0x9111, "u16 u16 u8 u16 u32 s16=0", role().x, role().y, role().facing, role().speed, role().id, result=DASHING)
+    until(lambda: hero().tile[0] < spot("behind_wall")[0]); is_put_back(); until(lambda: hero().tile == spot("boars"), within=20)
 
 
 @journey()

@@ -155,7 +155,7 @@ class User : public Player {
     void endMeditation();
 
     /// He isn't where his run has led him, or gets nowhere: a new way to its end. Without one the run ends, and so it
-    /// does when that happens at the same place again.
+    /// does when that happens at the same place again. In the air he keeps his steps.
     void planAnew();
 
     void playerDropAction(const KXPoint& from, const KXPoint& to) override;

@@ -52,7 +52,7 @@ void User::commandListProcess(FollowTarget& route) {
 
 void User::planAnew() {
     GameWorld* const game = running::world();
-    if (!game || !autoRun_ || autoRun_->steps.empty()) return;
+    if (inFlight || !game || !autoRun_ || autoRun_->steps.empty()) return;
     const auto isNear = [](const KXPoint& from, const KXPoint& to) {
         return UtilTool::caculateDistanceWithPoint(to - from) < 1.5f * kTileSize;
     };
