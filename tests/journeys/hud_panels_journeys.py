@@ -2,7 +2,7 @@ import re
 
 from features import tasks, team
 from features.catalogue import HERB, RED_POTION
-from features.places import FIELD, HEALER, TOWN
+from features.places import CAVE, FIELD, HEALER, TOWN
 from features.skills import SPLITTER, Training
 from hud_steps import another_make
 from journey import *
@@ -165,6 +165,17 @@ def pk_mode_is_chosen_where_it_may_be():
     settle(); widget("pk3"); equal(requests("killReq")[-1], [3])  # and the last choice counts
     go_to(TOWN, "start")
     see("There is no PK here"); widget("pk")
+
+
+@journey()
+def a_pk_mode_is_answered_on_the_next_map():
+    on_server(role().world.map(CAVE).fields.update, {"pk_allowed": 1}); go_to(FIELD, "start")
+    server().delay("killReq", 3); press("pk"); press("but3", settles=False)
+    go_to(CAVE, "start"); widget("pk2")  # it counts there
+    go_to(FIELD, "start"); widget("pk"); gone("pk2")
+    server().lose("killReq"); press("pk"); press("but4"); widget("pk3")
+    go_to(CAVE, "start"); role().send(0x5201, "str", "Not now.", result=1); see("Not now."); widget("pk2")
+    go_to(FIELD, "start"); widget("pk"); gone("pk3")
 
 
 @journey()

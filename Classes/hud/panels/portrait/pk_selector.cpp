@@ -5,6 +5,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -40,12 +41,19 @@ constexpr int kFirstPkLevel = 20;
 constexpr float kPkReplySeconds = 10;
 
 struct PkRequest {
-    std::optional<u8> formerMode;  // the last that the server has agreed to, while it is asked for another
-    std::optional<u8> nextMode;    // chosen meanwhile: a refusal doesn't say which mode it is about
-    Timer awaited;                 // runs until the reply
+    std::optional<u8> nextMode;  // chosen meanwhile: a refusal doesn't say which mode it is about
+    Timer awaited;               // runs until the reply
 };
 
-u8& storedPkMode() { return worldTools::isDungeonMap() ? store().pkModeRaw : store().pkMode; }
+/// The last that the server has agreed to, while it is asked for another. The reply may come on the next map.
+struct FormerMode {
+    u8 mode;
+    bool ofDungeons;
+};
+PerLogin<std::optional<FormerMode>> formerMode;
+
+u8& pkModeOf(bool dungeons) { return dungeons ? store().pkModeRaw : store().pkMode; }
+u8& storedPkMode() { return pkModeOf(worldTools::isDungeonMap()); }
 
 TextId announcementOf(int mode) { return kPkLooks[std::min<int>(mode, kFreeForAll)].announcement; }
 
@@ -66,10 +74,16 @@ std::optional<TextId> refusalOfList(int mode) {
 
 void askForNextMode(GameWorld& world);
 
+void rememberMode() {
+    const bool isDungeon = worldTools::isDungeonMap();
+    const std::optional<FormerMode>& former = formerMode;
+    if (!former || former->ofDungeons != isDungeon) formerMode = FormerMode{storedPkMode(), isDungeon};
+}
+
 void askForMode(GameWorld& world, u8 mode) {
     PkRequest& request = world.part<PkRequest>();
     request.awaited.after(kPkReplySeconds, [&world] { askForNextMode(world); });
-    if (!request.formerMode) request.formerMode = storedPkMode();
+    rememberMode();
     storedPkMode() = mode;
     KXSenderHandler::killReq(mode);
     world.resetPlayerInfoShow();
@@ -81,22 +95,25 @@ void askForNextMode(GameWorld& world) {
 }
 
 /// Answers the mode before the request.
-std::optional<u8> endRequest(GameWorld& world) {
-    PkRequest& request = world.part<PkRequest>();
-    request.awaited.stop();
-    return std::exchange(request.formerMode, {});
+std::optional<FormerMode> endRequest(GameWorld& world) {
+    world.part<PkRequest>().awaited.stop();
+    return formerMode.take();
 }
 
 void onPkModeChanged(GameWorld& world, NetDataPackage&) {
-    endRequest(world);
+    const std::optional<FormerMode> former = endRequest(world);
+    if (former && former->ofDungeons != worldTools::isDungeonMap()) {  // it counts where he is now
+        storedPkMode() = std::exchange(pkModeOf(former->ofDungeons), former->mode);
+        world.resetPlayerInfoShow();
+    }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
     warn(announcementOf(storedPkMode()));
     askForNextMode(world);
 }
 
 void onPkModeRefused(GameWorld& world, u8) {
-    if (const std::optional<u8> former = endRequest(world)) {
-        storedPkMode() = *former;
+    if (const std::optional<FormerMode> former = endRequest(world)) {
+        pkModeOf(former->ofDungeons) = former->mode;
         world.resetPlayerInfoShow();
     }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
