@@ -207,12 +207,6 @@ void YQPopUpShow::closeEvent(DialogEvent event) {
     });
 }
 
-void YQPopUpShow::closeEvent(DialogEvent event, const void* dataA) {
-    eachDialog([=](YQPopComponent* dialog) {
-        if (dialog->getUIEvent() == event && dialog->getActionDataA() == dataA) dialog->setIsClosed(true);
-    });
-}
-
 void YQPopUpShow::closeByActionListener(ActionListener* listener) {
     eachDialog([=](YQPopComponent* dialog) {
         if (dialog->getActionListener() == listener) dialog->closeForGood();

@@ -48,7 +48,6 @@ class YQPopUpShow : public UIComponent {
 
     // These close all that fit, which then go with the next frame.
     void closeEvent(DialogEvent event);
-    void closeEvent(DialogEvent event, const void* dataA);
     void closeByActionListener(ActionListener* listener);  // it hears imClosed() within the call, and nothing later
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
