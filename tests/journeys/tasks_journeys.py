@@ -11,6 +11,7 @@ from packages import take_layouts
 from world_steps import *
 from features import daily_missions, daily_tasks, tasks, team
 from features.catalogue import CRESCENT, PEACH, RED_POTION, SASH
+from features.dungeon_gates import SHRINE, go_in
 from features.fight import hurt
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH, TOWN
 from features.story import BELONGINGS, BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
@@ -51,7 +52,7 @@ def the_story_begins():
 
 @journey(role="ann", prepare=with_tasks({SLIMES: 0}))
 def two_friends_play_the_story_together():
-    friend = server().role("ben"); with_tasks({SLIMES: 0, BOUNTY: None})(friend); coins = friend.purse[MONEY]
+    friend = server().role("ben"); with_tasks({SLIMES: 0})(friend); coins = friend.purse[MONEY]
     other = second_player("ben")
     with server().lock:
         team.join(role(), friend)
@@ -63,8 +64,9 @@ def two_friends_play_the_story_together():
         see("Talk to Old Bo", within=60); picture("shared"); command("!die")
     see("My seedlings are saved", within=60)
     with server().lock:
-        hurt(slime := role().map.all(SLIME)[0], slime.hp, role())
-    equal((friend.exp, friend.purse[MONEY], friend.state(tasks.Journal).listed[BOUNTY]), (2 * SLIME.experience, coins, None))
+        go_in(role(), SHRINE); go_in(friend, SHRINE)
+        hurt(slime := role().map.spawn(SLIME, role().tile), slime.hp, role())
+    equal((friend.exp, friend.purse[MONEY]), (3 * SLIME.experience, coins)); arrive()
 
 
 @journey(prepare=with_tasks({BOARS: None}))

@@ -96,6 +96,15 @@ def die(unit, killer):
     if isinstance(killer, Role):
         where.state(Rules).reward(killer, unit)
         world.tell("killed", killer, unit)
+        for mate in helpers_of(killer, unit):
+            mate.gain_experience(unit.species.experience)
+            world.tell("helped", mate, unit)
+
+
+def helpers_of(role, monster):
+    """His team mates who are near enough for its fight."""
+    return [mate for mate in (team_of(role).members if team_of(role) else ())
+            if mate is not role and mate.map is monster.map and mate.tiles_to(monster) <= LEASH]
 
 
 def reward(role, monster):
@@ -112,15 +121,6 @@ def reward(role, monster):
         role.give(kind)
     role.earn(MONEY, 5 * monster.level)
     role.gain_experience(monster.species.experience)
-    for mate in helpers_of(role, monster):
-        mate.gain_experience(monster.species.experience)
-        role.world.tell("helped", mate, monster)
-
-
-def helpers_of(role, monster):
-    """His team mates who are near enough for its fight."""
-    return [mate for mate in (team_of(role).members if team_of(role) else ())
-            if mate is not role and mate.map is monster.map and not mate.dead and mate.tiles_to(monster) <= LEASH]
 
 
 def remind_of_full_bag(role):
