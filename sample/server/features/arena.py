@@ -6,6 +6,7 @@ from features.dungeon_gates import ARENA, leave
 from features.fight import Rules
 from features.places import BOAR
 from features.recharge import hand_over
+from features.walking import put_back
 from model import Role, on
 
 RED, BLUE = 1, 2
@@ -39,7 +40,9 @@ def gather(role, where):
     match.sides[role] = RED
     fill_camps(where, match)
     if is_first:
-        where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
+        rules = where.state(Rules)
+        rules.are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
+        rules.go_home = lambda fallen: put_back(fallen, where.area.start)
         for _ in range(3):
             where.spawn(BOAR, where.ground.near(where.ground.spots["slimes"], 3, role.world.random), returns=True)
 

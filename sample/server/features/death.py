@@ -1,8 +1,6 @@
 """The ways back to life: at home for nothing, on the spot for a feather or for diamonds."""
-from features.dungeon_gates import ARENA
 from features.fight import Rules, hurt, set_hp, set_mp
 from features.places import TOWN
-from features.walking import put_back
 from model import DIAMONDS, Refusal, Role, command, on, request, template
 
 FEATHER = template(2001, "Phoenix Feather", icon=2001, quality=4, price=100, text="Revives you where you fell.")
@@ -17,16 +15,9 @@ class Grave:
         self.ends = 0
 
 
-@on("left_world")
-def end_countdown(role):
-    grave = role.state(Grave)
-    if grave.timer:
-        grave.timer.cancel()
-        grave.timer = None
-
-
 def revive(role):
-    end_countdown(role)
+    if timer := role.state(Grave).timer:
+        timer.cancel()
     set_hp(role, role.max_hp)
     set_mp(role, role.max_mp)
     role.map.send(0x9904, "u64", role.unit_id)
@@ -34,18 +25,17 @@ def revive(role):
 
 
 def go_home(role):
-    """In the arena he begins anew where he came in."""
-    revive(role)
-    if role.map.area is ARENA.area:
-        put_back(role, role.map.area.start)
-    else:
+    if role.dead and role.map:
+        revive(role)
+        if own_way := role.map.state(Rules).go_home:
+            return own_way(role)
         role.move_to(TOWN)
 
 
 @on("entered_map")
 def arrive_alive(role):
     """Who fell elsewhere. One whose link broke gets his choice again where the map has its own."""
-    if role.dead and (role.state(Grave).timer or not role.map.state(Rules).choose_revival):
+    if role.dead and (role.world.now < role.state(Grave).ends or not role.map.state(Rules).choose_revival):
         revive(role)
 
 

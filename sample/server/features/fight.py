@@ -30,6 +30,7 @@ class Rules:
         self.reward = reward  # (role, monster)
         self.offer_revival = None  # (role, killer), in place of the usual pop-up
         self.choose_revival = None  # (role, choice), in place of the usual answer
+        self.go_home = None  # (role), in place of the way to the town
 
 
 class Fighter:

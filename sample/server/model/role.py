@@ -219,7 +219,8 @@ class Role(Unit):
         self.refresh()
         if not self.dead:
             self.hp, self.mp = self.max_hp, self.max_mp
-        self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", self.level, self.hp, self.hp, self.mp, self.mp, exp, self.max_exp)
+        self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", self.level, self.hp, self.max_hp, self.mp, self.max_mp, exp,
+                  self.max_exp)
         self.world.tell("levelled", self)
 
     def refresh(self, announce=True):
