@@ -114,7 +114,8 @@ def open_mail(role, number):
     role.send(0x4807, "u64 u8=0 u8=0 str= u32=0 str str u16[raw] u32 u32 u8 u8 u32", mail.id, mail.sender, mail.text,
               [item.record(slot=False) for item in mail.items], mail.amounts.get(MONEY, 0), mail.amounts.get(DIAMONDS, 0),
               mail.of_player, mail.taken, mail.amounts.get(CRYSTALS, 0))
-    role.send(0x34C7, "u32 u16 u8=0", MAIL_FUNCTION, unfinished(role) > 0)  # the game has put it out by itself
+    if mail is role.state(Box)[0] and unfinished(role):  # it opens with the box, and that puts the button out
+        role.send(0x34C7, "u32 u16=1 u8=0", MAIL_FUNCTION)
 
 
 @request("mailItemDetail")
