@@ -5,7 +5,7 @@ from download_steps import leave_packs, move_far_away, packs_are_there
 from features import tasks, team
 from features.dungeon_gates import FORT_GATE, SHRINE_GATE
 from features.fight import DASHING
-from features.places import ELDER, FIELD, SLIME, TOWN
+from features.places import CAVE, ELDER, FIELD, SLIME, TOWN
 from features.story import BOARS, GREETING
 from features.walking import put_back
 from journey import *
@@ -197,6 +197,12 @@ def a_follower_turns_back_on_the_next_map():
     until(lambda: role().map.area is FIELD, within=60); arrive(); wait(2)
     picture("following"); tap((519, 176))  # beside the words over his head
     asked = len(requests("followLeader")); wait(3); equal(len(requests("followLeader")), asked)
+
+
+@journey()
+def a_follower_comes_out_of_the_cave():
+    is_taken_to(CAVE, "first_hall"); follow_mate(FIELD, FIELD.ground.spots["boars"])
+    until(lambda: role().map.area is FIELD, within=20); arrive()
 
 
 @journey(prepare=with_tasks({BOARS: 0}))

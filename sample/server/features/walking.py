@@ -65,8 +65,10 @@ def take_exit(role, x, y, facing):
     here = role.map
     if here.on_exit:
         return here.on_exit(role)
+    if math.dist((x, y), role.tile) > LEAP / TILE:
+        return  # it was on its way when the map changed
     for to, tile in here.exits.items():
-        if math.dist(tile, role.tile) <= EXIT_REACH:
+        if math.dist(tile, (x, y)) <= EXIT_REACH:
             return role.move_to(AREAS[to], AREAS[to].ground.arrivals.get(here.area.id))
     raise Refusal("There is no way out here.")
 

@@ -145,6 +145,14 @@ class World(unittest.TestCase):
             self.ann.ask(0x9004, "u16 u16 s8=0", *points[-1])
             self.assertIs(self.role.map.area, stage)
 
+    def test_an_exit_opens_to_who_has_come_there_before_he_tells(self):
+        self.role.move_to(CAVE)
+        exit_tile = self.role.map.exits[FIELD.id]
+        self.role.place((exit_tile[0] + 6, exit_tile[1] - 1))
+        self.assertIn(0x9001, self.ann.ask(0x9004, "u16 u16 s8=0", *exit_tile))
+        self.assertEqual(self.ann.ask(0x9004, "u16 u16 s8=0", *exit_tile), {})  # it was under way when he came here
+        self.assertIs(self.role.map.area, FIELD)
+
     def test_one_can_stand_wherever_one_is_put(self):
         for ground in {area.ground for area in AREAS.values()}:
             tiles = {*ground.exits.values(), *ground.arrivals.values(), *(t for f in ground.fly_points.values() for t in f),
