@@ -83,6 +83,7 @@ def score(where, match, role, points):
     if match.over:
         return
     match.points[match.sides[role]] += points
+    where.closed = match.over
     for player in where.players:
         tell_score(player, match)
         if match.over:

@@ -60,6 +60,7 @@ def begin(where):
 
 
 def settle(where):
+    where.closed = True
     for role in where.players:
         tell_result(role)
 

@@ -7,6 +7,7 @@ from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, ST
 from features.friends import was_here_lately
 from features.meditation import STONE
 from features.places import FIELD, TOWN
+from features.walking import first_exit
 from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, plain, request
 
 PLAIN, MATCH, GRADED = range(3)  # the kinds of pages
@@ -143,6 +144,8 @@ def describe(role, number):
 
 
 def check(role, place):
+    if role.state(Visits).queue:
+        raise Refusal("You are in the queue already.")
     role.world.tell("admitting", role, place.area)  # whose place it is may refuse
     if not place.levels[0] <= role.level <= place.levels[1]:
         raise Refusal("Your level doesn't fit this place.")
@@ -161,18 +164,27 @@ def mates_of(role):
 
 
 def map_of_team(role, place):
-    """Where one of its team is in this dungeon already."""
-    return next((mate.map for mate in mates_of(role) if mate.map and mate.map.area is place.area), None)
+    """Where one of its team is in this dungeon already, though his link may be broken for a moment."""
+    maps = [mate.map or was_here_lately(mate) and mate.last_map for mate in mates_of(role)]
+    return next((where for where in maps if where and where.area is place.area and not where.closed), None)
+
+
+def note_way_back(role):
+    role.state(Visits).came_from = role.map, role.tile
 
 
 def go_in(role, place):
-    role.state(Visits).came_from = role.map, role.tile
+    note_way_back(role)
     role.move_to(map_of_team(role, place) or role.world.open(place.area))
 
 
 def end_queue(role, place):
+    """Who has lost his link meanwhile keeps his place for as long as he may come back."""
+    if not role.map and was_here_lately(role):
+        role.state(Visits).queue = role.world.after(QUEUE_SECONDS, end_queue, role, place)
+        return
     role.state(Visits).queue = None
-    if role.link and role.map:
+    if role.map:
         go_in(role, place)
 
 
@@ -189,9 +201,7 @@ request("enterDungeonPve", reply=0x4302)(enter_plainly)
 
 @request("enterDungeon", reply=0x4302)
 def enter_matched(role, number, _gate, as_team):
-    place, visits = dungeon_with(number), role.state(Visits)
-    if visits.queue:
-        raise Refusal("You are in the queue already.")
+    place = dungeon_with(number)
     if role.map.fields.get("kind"):
         raise Refusal("You are in a dungeon already.")
     admit(role, place)
@@ -204,7 +214,7 @@ def enter_matched(role, number, _gate, as_team):
     role.send(0x4394)
     role.send(0x4395, "u32=0 u32=0 u32=0 u16:place=1 u16 u16 u16[u16 u16[u8 u8 str str]]", len(groups), QUEUE_SECONDS,
               list(enumerate(groups, 1)))
-    visits.queue = role.world.after(QUEUE_SECONDS, end_queue, role, place)
+    role.state(Visits).queue = role.world.after(QUEUE_SECONDS, end_queue, role, place)
 
 
 def may_follow(mate, place):
@@ -242,18 +252,29 @@ def answer_call(role, number, agrees):
     go_in(role, place)
 
 
+def leads_to(gate, where):
+    """The dungeons of a graded page have one name."""
+    return gate.dungeon in AREAS and AREAS[gate.dungeon].name == where.area.name
+
+
+def meeting_place(role, leader):
+    """A map and a tile: the gate by which the leader has gone in, else his own place."""
+    home, _ = leader.state(Visits).came_from or (leader.map, None)
+    gate = next((gate for gate in home.gates if leads_to(gate, leader.map)), None)
+    return (home, gate.tile) if gate and leader.map is not role.map else (leader.map, leader.tile)
+
+
 @request("followLeader")
 def find_leader(role):
-    """A leader in a dungeon is followed to where he went in. Without an answer the follower stays where he is."""
+    """Without an answer the follower stays where he is."""
     leader = team.team_of(role).leader if team.team_of(role) else role
     if leader is role or not leader.map and not was_here_lately(leader):
         raise Refusal("There is nobody to follow.")
-    if not leader.map or leader.map is role.map and role.tiles_to(leader) <= BESIDE:
+    if not leader.map or (role.tiles_to(leader) <= BESIDE if leader.map is role.map else leader.map.closed):
         return
-    where, tile = leader.map, leader.tile
-    if where is not role.map and where.fields.get("kind") and leader.state(Visits).came_from:
-        where, tile = leader.state(Visits).came_from
-    role.send(0x240A, "u32:line=1 u32 u32 u32", where.area.id, *tile)
+    where, tile = meeting_place(role, leader)
+    if where is role.map or first_exit(role.map, where.area.id):
+        role.send(0x240A, "u32:line=1 u32 u32 u32", where.area.id, *tile)
 
 
 @request("cancleWaitDungeon")

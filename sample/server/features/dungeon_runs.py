@@ -116,7 +116,7 @@ def end_event(role, event):
     if run.event != BOSS:
         run.rests = True
         return role.world.after(REST, begin, where, order[order.index(run.event) + 1])
-    run.event = 0
+    run.event, where.closed = 0, True
     for player in where.players:
         finish(player)
 

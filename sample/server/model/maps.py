@@ -186,6 +186,7 @@ class Map(Stateful):
         self.gates = []
         self.exits = dict(self.ground.exits) if self.ground.area == where.id else {}  # {area id: tile}
         self.on_exit = None  # function(role), in place of the way to the neighbour
+        self.closed = False  # nobody is led here any more: what he would come for is over, or another's
         self.fields = dict(where.entry)  # of MAP_ENTRY
         self._introduced = {}  # for each role that is played here, the packets that it has got
         stands = iter(self.ground.stands)

@@ -11,12 +11,16 @@ sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/ser
 sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
-from features import auction, mail, sources, team
+from features import auction, big_world, dungeon_runs, ling_long_tower, mail, sources, team
+from features.activities import SPRING_GATE, bathe
+from features.arena import POINTS_TO_WIN, Match, score
 from features.catalogue import ORE, SWORD
-from features.dungeon_gates import FORT
+from features.dungeon_gates import (ARENA, BIG_WORLD, BIG_WORLD_GATE, FORT, HOLLOW_GATE, HOLLOWS, QUEUE_SECONDS, SHRINE,
+                                    dungeon_with, go_in, leave, runs_left)
 from features.gathering import Gatherable
+from features.growth.cube import REALMS
 from features.guild import halls
-from features.places import BOAR, CAVE, FIELD
+from features.places import BOAR, CAVE, CAVE_GATE, FIELD, TOWN
 from features.skills import ATTACK, FIRE_LOTUS
 from model import AREAS, CATALOGUE, MONEY, Monster, Refusal
 from model.ground import centre
@@ -184,6 +188,66 @@ class World(unittest.TestCase):
             mate.news()
         self.ann.ask(0x43A4, "u32 u64=0 s32=1", FORT.area.id)
         self.assertEqual([0x4303 in mate.news() for mate in (ben, cleo)], [True, False])
+
+    def found_team(self):
+        mate = self.join("veteran2")
+        team.join(self.role, mate.role)
+        return mate
+
+    def test_the_queue_of_a_dungeon_leads_to_the_team(self):
+        """For one fee, and though his link is broken when the queue ends, or his leader's when he is led in."""
+        ben = self.found_team()
+        role, coins, tile = ben.role, ben.role.purse[MONEY], ben.role.tile
+        ben.ask(0x43A4, "u32 u64=0 s32=0", FORT.area.id)
+        self.ann.ask(0x43A4, "u32 u64=0 s32=1", FORT.area.id)
+        self.assertNotIn(0x4303, ben.news())
+        self.assertEqual(ben.ask(0x4304, "u32 s32=1", FORT.area.id)[0x4305][0], 1)
+        self.server.drop(role)
+        self.server.advance(QUEUE_SECONDS)
+        ben = self.join("veteran2")
+        self.server.drop(self.role)
+        self.server.advance(QUEUE_SECONDS)
+        self.assertIs(role.map, self.role.last_map)
+        self.assertEqual((role.purse[MONEY], runs_left(role, FORT)), (coins - FORT.price, 4))
+        ben.ask(0x4308)
+        self.assertEqual((role.map.area, role.tile), (TOWN, tile))
+
+    def test_nobody_is_led_to_where_all_is_over(self):
+        ben = self.found_team().role
+
+        def win_match(where):
+            score(where, where.state(Match), self.role, POINTS_TO_WIN)
+
+        def clear_run(where):
+            where.state(dungeon_runs.Run).event = dungeon_runs.BOSS
+            dungeon_runs.end_event(self.role, dungeon_runs.BOSS)
+
+        for place, end in ((ARENA, win_match), (SHRINE, clear_run), (BIG_WORLD, big_world.settle),
+                           (dungeon_with(REALMS[0].id), lambda where: None)):  # each wakes a realm of his own
+            go_in(self.role, place)
+            end(self.role.map)
+            go_in(ben, place)
+            self.assertIsNot(ben.map, self.role.map, place.area.name)
+            leave(ben)
+            leave(self.role)
+
+    def test_a_follower_is_sent_where_he_can_meet_his_leader(self):
+        ben = self.found_team()
+
+        def answer():
+            return wire.unpack("u32 u32 u32 u32", ben.ask(0x2409).get(0x240A, (0, bytes(16)))[1])[1:]
+
+        for start, go, meeting in (
+                (BIG_WORLD_GATE.tile, ling_long_tower.climb, [0, 0, 0]),
+                (SPRING_GATE.tile, bathe, [0, 0, 0]),
+                (BIG_WORLD_GATE.tile, lambda role: go_in(role, BIG_WORLD), [TOWN.id, *BIG_WORLD_GATE.tile]),
+                (CAVE_GATE.tile, lambda role: go_in(role, dungeon_with(CAVE.id)), [TOWN.id, *CAVE_GATE.tile]),
+                (TOWN.start, lambda role: role.move_to(CAVE), [CAVE.id, *CAVE.start]),
+                (TOWN.start, lambda role: (role.move_to(FIELD), go_in(role, HOLLOWS[2])), [FIELD.id, *HOLLOW_GATE.tile])):
+            leave(self.role)
+            self.role.place(start)
+            go(self.role)
+            self.assertEqual(answer(), meeting, self.role.map.area.name)
 
     def test_strollers_move(self):
         self.server.advance(10)

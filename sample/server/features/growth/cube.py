@@ -144,6 +144,7 @@ def check_awake(role, place):
 @on("map_made")
 def post_keeper(where):
     if where.area in REALMS:
+        where.closed = True  # a mate wakes one of his own
         where.spawn(KEEPER, where.ground.spots["first_hall"])
 
 
