@@ -95,7 +95,7 @@ def dungeon_with(number):
         return DUNGEONS[number]
     if number in AREAS and AREAS[number].entry.get("kind") == 1:
         return Dungeon(AREAS[number])
-    raise Refusal("Nothing lies behind this gate.")
+    raise Refusal("You can't go in there.")
 
 
 def runs_left(role, place):
@@ -250,6 +250,19 @@ def answer_call(role, number, agrees):
     admit(role, place)
     role.send(0x4305, "str", "You go after your team.")
     go_in(role, place)
+
+
+@on("summoned")
+def go_along(role, where):
+    """Into a dungeon as through its gate, unless a road leads there."""
+    if not where.fields.get("kind") or where.exits:
+        return
+    if role.map.fields.get("kind"):
+        raise Refusal("You are in a dungeon already.")
+    if where.closed:
+        raise Refusal("It is too late for that.")
+    admit(role, dungeon_with(where.area.id))
+    note_way_back(role)
 
 
 def leads_to(gate, where):

@@ -210,12 +210,17 @@ def on_summon(role, number):
     summon(role, led_member(role, number))
 
 
-@request("isAgreeSummon")
+@request("isAgreeSummon", reply=0x3358)
 def answer_summons(role, accept):
     membership = role.state(Membership)
     leader, membership.summoned_by = membership.summoned_by, None
-    if accept and leader and leader.map:
-        role.move_to(leader.map, leader.tile)
+    if not accept or not leader or not leader.map:
+        return
+    if role.dead:
+        raise Refusal("You have fallen.")
+    if leader.map is not role.map:
+        role.world.tell("summoned", role, leader.map)  # who keeps the way there may refuse
+    role.move_to(leader.map, leader.tile)
 
 
 # ---- The team window's lists and settings ----

@@ -4,7 +4,7 @@ import pathlib
 
 from features.catalogue import HERB, SIGNET
 from features.death import revive
-from features.dungeon_gates import Visits
+from features.dungeon_gates import note_way_back
 from features.fight import Rules
 from features.friends import friends_of, is_online
 from features.recharge import hand_over
@@ -22,6 +22,12 @@ def tower(number, name):
     return area(number, name, "cave", kind=1, sub_kind=TOWER_KIND, instance=number)
 
 
+@on("admitting")
+def keep_mates_out(_role, place):
+    if place.entry.get("sub_kind") == TOWER_KIND:
+        raise Refusal("Everybody climbs the towers alone.")
+
+
 class Bout:
     """The fight on one map."""
 
@@ -35,7 +41,7 @@ class Bout:
 def enter_floor(role, place, begin, end, *count):
     """The game counts down; then the fight begins. `count` is the message that asks for it."""
     if not role.map.fields.get("kind"):
-        role.state(Visits).came_from = role.map, role.tile
+        note_way_back(role)
     where = role.world.open(place)
     bout, rules = where.state(Bout), where.state(Rules)
     bout.begin, bout.end, bout.count = begin, end, count

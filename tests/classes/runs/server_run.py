@@ -15,8 +15,10 @@ from features import auction, big_world, dungeon_runs, ling_long_tower, mail, so
 from features.activities import SPRING_GATE, bathe
 from features.arena import POINTS_TO_WIN, Match, score
 from features.catalogue import ORE, SWORD
+from features.death import revive
 from features.dungeon_gates import (ARENA, BIG_WORLD, BIG_WORLD_GATE, FORT, HOLLOW_GATE, HOLLOWS, QUEUE_SECONDS, SHRINE,
                                     dungeon_with, go_in, leave, runs_left)
+from features.fight import hurt
 from features.gathering import Gatherable
 from features.growth.cube import REALMS
 from features.guild import halls
@@ -248,6 +250,31 @@ class World(unittest.TestCase):
             self.role.place(start)
             go(self.role)
             self.assertEqual(answer(), meeting, self.role.map.area.name)
+
+    def test_who_is_summoned_into_a_dungeon_enters_it_as_others_do(self):
+        ben = self.found_team()
+        role, coins, tile = ben.role, ben.role.purse[MONEY], ben.role.tile
+
+        def refusal():
+            self.ann.ask(0x240D, "s32", role.id)
+            return wire.unpack("str", ben.ask(0x2410, "u8=1").get(0x3358, (0, wire.pack("str", "")))[1])[0]
+
+        ling_long_tower.climb(self.role)
+        self.assertEqual(refusal(), "Everybody climbs the towers alone.")
+        leave(self.role)
+        go_in(self.role, FORT)
+        hurt(role, role.hp)
+        self.assertEqual(refusal(), "You have fallen.")
+        revive(role)
+        self.assertEqual((refusal(), role.map), ("", self.role.map))
+        self.assertEqual((role.purse[MONEY], runs_left(role, FORT)), (coins - FORT.price, 4))
+        leave(role)
+        self.assertEqual((role.map.area, role.tile), (TOWN, tile))
+        self.role.map.closed = True
+        self.assertEqual(refusal(), "It is too late for that.")
+        leave(self.role)
+        self.role.move_to(FIELD)
+        self.assertEqual((refusal(), role.map.area), ("", FIELD))
 
     def test_strollers_move(self):
         self.server.advance(10)
