@@ -176,6 +176,8 @@ def a_pk_mode_is_answered_on_the_next_map():
     server().lose("killReq"); press("pk"); press("but4"); widget("pk3")
     go_to(CAVE, "start"); role().send(0x5201, "str", "Not now.", result=1); see("Not now."); widget("pk2")
     go_to(FIELD, "start"); widget("pk"); gone("pk3")
+    server().lose("killReq"); press("pk"); press("but4"); go_to(CAVE, "start"); press("pk2"); press("but4")  # he asks anew
+    go_to(FIELD, "start"); widget("pk"); gone("pk3")
 
 
 @journey()

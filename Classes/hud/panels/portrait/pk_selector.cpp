@@ -77,7 +77,9 @@ void askForNextMode(GameWorld& world);
 void rememberMode() {
     const bool isDungeon = worldTools::isDungeonMap();
     const std::optional<FormerMode>& former = formerMode;
-    if (!former || former->ofDungeons != isDungeon) formerMode = FormerMode{storedPkMode(), isDungeon};
+    if (former && former->ofDungeons == isDungeon) return;
+    if (former) pkModeOf(former->ofDungeons) = former->mode;  // whatever is agreed to now counts here
+    formerMode = FormerMode{storedPkMode(), isDungeon};
 }
 
 void askForMode(GameWorld& world, u8 mode) {
