@@ -26,21 +26,9 @@ constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, DialogEvent::EntryVote, 
 constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVote, Lifetime::Map, false};
 constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, Lifetime::Login, false};
 
-/// The answer doesn't name the call or the vote, so that it is for the last one about the same. Another's time may have
-/// run out unanswered.
-void takeAwayFormer(const Ballot& ballot, u32 subject) {
-    const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
-    if (!dialogs) return;
-    dialogs->eachChild([&](engine::Node* child) {
-        auto* const former = dynamic_cast<YQPopComponent*>(child);
-        if (!former || former->getUIEvent() != ballot.event) return;
-        const bool isAboutTheSame = reinterpret_cast<std::uintptr_t>(former->getActionDataA()) == subject;
-        if (isAboutTheSame || former->isTimeOver()) former->closeForGood();
-    });
-}
-
 void putToVote(const Ballot& ballot, const ServerText& sentence, u32 subject, u32 seconds) {
-    takeAwayFormer(ballot, subject);
+    // The answer doesn't name the call or the vote, so that it is for the last one.
+    closeQuestions(ballot.event, subject);
     YQPopComponent* const dialog = askPlayer({.text = markup(sentence),
                                               .named = {ballot.yes, ballot.no},
                                               .priority = ballot.priority,
@@ -52,6 +40,14 @@ void putToVote(const Ballot& ballot, const ServerText& sentence, u32 subject, u3
     dialog->setTouchUnable();
 }
 
+/// The last one's time may have run out unanswered.
+void takeAwayFormer(const Ballot& ballot) {
+    const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    YQPopComponent* const former = dialogs ? dialogs->getPopUIByEvent(ballot.event) : nullptr;
+    if (!former || !former->isTimeOver()) return;
+    former->closeForGood();
+}
+
 void tellOutcome(NetDataPackage& package) { warn(markup(package.popString())); }
 
 template <const Ballot& Which>
@@ -60,6 +56,11 @@ void onBallot(GameWorld&, NetDataPackage& package) {
     ServerText text;
     readFields(&package, subject, seconds, text);
     if (!package.failed()) putToVote(Which, text, subject, seconds);
+}
+
+void onEntryVote(GameWorld& world, NetDataPackage& package) {
+    takeAwayFormer(kEntryBallot);
+    onBallot<kEntryBallot>(world, package);
 }
 
 void onKickVote(GameWorld&, NetDataPackage& package) {
@@ -81,9 +82,12 @@ void onKickAnswered(GameWorld&, NetDataPackage&) { warn(kPlayerIsKickedOut); }
 void onCallAnswered(GameWorld&, NetDataPackage& package) { tellOutcome(package); }
 
 const WorldMessages kVoteMessages{
-    {0x4303, onBallot<kEntryBallot>},  {kEntryVoteAnswered, onVoteOver<kEntryBallot>},
-    {0x430E, onKickAnswered},          {0x430F, onKickVote},
-    {0x4311, onVoteOver<kKickBallot>}, {0x4314, onBallot<kFriendsCall>},
+    {0x4303, onEntryVote},
+    {kEntryVoteAnswered, onVoteOver<kEntryBallot>},
+    {0x430E, onKickAnswered},
+    {0x430F, onKickVote},
+    {0x4311, onVoteOver<kKickBallot>},
+    {0x4314, onBallot<kFriendsCall>},
     {0x4316, onCallAnswered},
 };
 

@@ -72,6 +72,11 @@ void closeQuestions(DialogEvent event) {
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(event);
 }
 
+void closeQuestions(DialogEvent event, u32 about) {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance())
+        dialogs->closeEvent(event, reinterpret_cast<void*>(std::uintptr_t{about}));
+}
+
 OneQuestion::OneQuestion() = default;
 
 OneQuestion::~OneQuestion() { close(); }

@@ -49,6 +49,7 @@ struct Question {
 YQPopComponent* askPlayer(Question question);
 /// Takes the open ones back.
 void closeQuestions(DialogEvent event);
+void closeQuestions(DialogEvent event, u32 about);  // only these
 
 /// Holds one question at a time: the next takes its place, and it closes with this object.
 class OneQuestion {

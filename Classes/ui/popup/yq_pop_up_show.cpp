@@ -207,6 +207,12 @@ void YQPopUpShow::closeEvent(DialogEvent event) {
     });
 }
 
+void YQPopUpShow::closeEvent(DialogEvent event, const void* dataA) {
+    eachDialog([=](YQPopComponent* dialog) {
+        if (dialog->getUIEvent() == event && dialog->getActionDataA() == dataA) dialog->closeForGood();
+    });
+}
+
 void YQPopUpShow::closeByActionListener(ActionListener* listener) {
     eachDialog([=](YQPopComponent* dialog) {
         if (dialog->getActionListener() == listener) dialog->closeForGood();
