@@ -31,8 +31,9 @@ class RouteRequests {
     }
 
   private:
-    [[nodiscard]] bool isLongAgo() const { return engine::clock::steadyMilliseconds() - since_ >= 10000; }
-    /// What hasn't come by now never will.
+    static constexpr s64 kMilliseconds = 10000;  // an answer that hasn't come by then never will
+
+    [[nodiscard]] bool isLongAgo() const { return engine::clock::steadyMilliseconds() - since_ >= kMilliseconds; }
     void forgetLost() {
         if (isLongAgo()) unanswered_ = 0;
     }
