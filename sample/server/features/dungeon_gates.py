@@ -173,6 +173,13 @@ def note_way_back(role):
     role.state(Visits).came_from = role.map, role.tile
 
 
+@on("entering_map")
+def forget_way_back(role, where):
+    """Who has walked out of a dungeon isn't behind its gate any more, though a road may lead him in again."""
+    if not where.fields.get("kind"):
+        role.state(Visits).came_from = None
+
+
 def go_in(role, place):
     note_way_back(role)
     role.move_to(map_of_team(role, place) or role.world.open(place.area))

@@ -245,6 +245,8 @@ class World(unittest.TestCase):
                 (BIG_WORLD_GATE.tile, lambda role: go_in(role, BIG_WORLD), [TOWN.id, *BIG_WORLD_GATE.tile]),
                 (CAVE_GATE.tile, lambda role: go_in(role, dungeon_with(CAVE.id)), [TOWN.id, *CAVE_GATE.tile]),
                 (TOWN.start, lambda role: role.move_to(CAVE), [CAVE.id, *CAVE.start]),
+                (CAVE_GATE.tile, lambda role: (go_in(role, dungeon_with(CAVE.id)), role.move_to(FIELD), role.move_to(CAVE)),
+                 [CAVE.id, *CAVE.start]),
                 (TOWN.start, lambda role: (role.move_to(FIELD), go_in(role, HOLLOWS[2])), [FIELD.id, *HOLLOW_GATE.tile])):
             leave(self.role)
             self.role.place(start)
