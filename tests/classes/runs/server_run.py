@@ -252,6 +252,8 @@ class World(unittest.TestCase):
             self.role.place(start)
             go(self.role)
             self.assertEqual(answer(), meeting, self.role.map.area.name)
+        ben.ask(0x43A4, "u32 u64=0 s32=0", HOLLOW_GATE.dungeon)
+        self.assertIs(ben.role.map, self.role.map)
 
     def test_who_is_summoned_into_a_dungeon_enters_it_as_others_do(self):
         ben = self.found_team()
