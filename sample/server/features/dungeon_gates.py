@@ -209,7 +209,7 @@ request("enterDungeonPve", reply=0x4302)(enter_plainly)
 @request("enterDungeon", reply=0x4302)
 def enter_matched(role, number, _gate, as_team):
     place = dungeon_with(number)
-    if place in HOLLOWS:  # a follower's gate names the first one
+    if place is HOLLOWS[0]:  # a follower's gate names no other
         place = next((grade for grade in HOLLOWS if map_of_team(role, grade)), place)
     if role.map.fields.get("kind"):
         raise Refusal("You are in a dungeon already.")
