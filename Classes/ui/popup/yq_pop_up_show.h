@@ -49,7 +49,7 @@ class YQPopUpShow : public UIComponent {
     // These close all that fit, which then go with the next frame.
     void closeEvent(DialogEvent event);
     void closeEvent(DialogEvent event, const void* dataA);  // the same may be asked anew at once
-    void closeByActionListener(ActionListener* listener);  // it hears imClosed() within the call, and nothing later
+    void closeByActionListener(ActionListener* listener);   // it hears imClosed() within the call, and nothing later
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
     /// Shows the dialog that comes first and hides the others.

@@ -279,11 +279,11 @@ def leads_to(gate, where):
     return gate.dungeon in AREAS and AREAS[gate.dungeon].name == where.area.name
 
 
-def meeting_place(role, leader):
+def meeting_place(leader):
     """A map and a tile: the gate by which the leader has gone in, else his own place."""
     home, _ = leader.state(Visits).came_from or (leader.map, None)
     gate = next((gate for gate in home.gates if leads_to(gate, leader.map)), None)
-    return (home, gate.tile) if gate and leader.map is not role.map else (leader.map, leader.tile)
+    return (home, gate.tile) if gate else (leader.map, leader.tile)
 
 
 @request("followLeader")
@@ -292,9 +292,10 @@ def find_leader(role):
     leader = team.team_of(role).leader if team.team_of(role) else role
     if leader is role or not leader.map and not was_here_lately(leader):
         raise Refusal("There is nobody to follow.")
-    if not leader.map or (role.tiles_to(leader) <= BESIDE if leader.map is role.map else leader.map.closed):
+    is_here = leader.map is role.map
+    if not leader.map or is_here and role.tiles_to(leader) <= BESIDE or not is_here and leader.map.closed:
         return
-    where, tile = meeting_place(role, leader)
+    where, tile = (leader.map, leader.tile) if is_here else meeting_place(leader)
     if where is role.map or first_exit(role.map, where.area.id):
         role.send(0x240A, "u32:line=1 u32 u32 u32", where.area.id, *tile)
 
