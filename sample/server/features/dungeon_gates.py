@@ -159,13 +159,9 @@ def admit(role, place):
     role.state(Visits).today[place.area.name] = RUNS_A_DAY - runs_left(role, place) + 1
 
 
-def mates_of(role):
-    return [mate for mate in team.team_of(role).members if mate is not role] if team.team_of(role) else []
-
-
 def map_of_team(role, place):
     """Where one of its team is in this dungeon already, though his link may be broken for a moment."""
-    maps = [mate.map or was_here_lately(mate) and mate.last_map for mate in mates_of(role)]
+    maps = [mate.map or was_here_lately(mate) and mate.last_map for mate in team.mates_of(role)]
     return next((where for where in maps if where and where.area is place.area and not where.closed), None)
 
 
@@ -236,7 +232,7 @@ def may_follow(mate, place):
 
 def call_team(role, place):
     question, ends = f"{plain(role.name)} enters {place.area.name}. Come along?", role.world.now + VOTE_SECONDS
-    for mate in mates_of(role):
+    for mate in team.mates_of(role):
         mate.state(Visits).call = place, question, ends
         tell_call(mate)
 

@@ -5,7 +5,7 @@ from features.auto_fight import picks_up
 from features.buffs import add_buff
 from features.commands import named, number
 from features.skills import AROUND, ATTACK, ON_SELF, SKILLS, Training, power_of
-from features.team import team_of
+from features.team import mates_of, team_of
 from model import MONEY, SPECIES, Monster, Refusal, Role, command, every, on, request
 from model.ground import TILE
 
@@ -104,8 +104,7 @@ def die(unit, killer):
 
 def helpers_of(role, monster):
     """His team mates who are near enough for its fight."""
-    return [mate for mate in (team_of(role).members if team_of(role) else ())
-            if mate is not role and mate.map is monster.map and mate.tiles_to(monster) <= LEASH]
+    return [mate for mate in mates_of(role) if mate.map is monster.map and mate.tiles_to(monster) <= LEASH]
 
 
 def reward(role, monster):

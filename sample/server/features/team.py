@@ -34,6 +34,10 @@ def team_of(role):
     return role.state(Membership).team
 
 
+def mates_of(role):
+    return [member for member in team_of(role).members if member is not role] if team_of(role) else []
+
+
 def role_with(world, number):
     if number not in world.roles:
         raise Refusal("There is no such player.")
@@ -290,10 +294,9 @@ def change_invitation_setting(role, setting):
 
 @on("entered_world")
 def come_back(role):
-    for member in team_of(role).members if team_of(role) else ():
-        if member is not role:
-            tell_member(role, member)
-            tell_member(member, role)
+    for mate in mates_of(role):
+        tell_member(role, mate)
+        tell_member(mate, role)
     if team_of(role) and not is_online(team_of(role).leader):
         role.send(0xD0AB, "u32", team_of(role).leader.id)
     ask_again(role)
