@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -112,7 +113,7 @@ const WorldMessages kQuickSlotMessages{
     {0x332C, WorldMessages::toBackLog},
     {0x3355, onSoulSkillRemoved},
     {0x3356, onExtraSlotCoolDown},
-    {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }},
+    {kLineAcross, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }},
     {0x3400, onQuickSlotSet},
     {0x3401, onQuickSlotCleared},
     {0x3403},

@@ -87,6 +87,13 @@ def hero_revives_in_a_dungeon_until_he_stays_down():
 
 
 @journey()
+def who_lacks_the_diamonds_for_his_revival_can_leave():
+    enter(SHRINE); wait(5); role().pay(DIAMONDS, role().purse[DIAMONDS]); command("!die"); press("death_btn2"); gone("death_btn2")
+    command("!die"); press("death_btn2"); press_text("OK"); see("You don't have enough diamonds.")
+    press("death_btn1"); press_text("OK", settles=False); arrive(); equal((world().map, hero().dead), (TOWN.id, False))
+
+
+@journey()
 def the_fallen_keeps_his_choice_until_the_server_lets_him_out():
     enter(SHRINE); wait(5); command("!die"); widget("death_btn1")
     server().refuse("leaveUnderCity", "The gate is stuck.")

@@ -66,6 +66,12 @@ def hero_revives_for_a_feather_then_for_diamonds():
 
 
 @journey(prepare=on(FIELD, "before_pen"))
+def who_is_refused_his_revival_chooses_again():
+    command("!die"); server().refuse("deadSelect", "The feather is wet."); press("death_btn2"); see("The feather is wet.")
+    press("death_btn2"); gone("KillPopup"); equal(hero().dead, False)
+
+
+@journey(prepare=on(FIELD, "before_pen"))
 def hero_wakes_in_town():
     command("!die"); see("You have fallen")
     seconds = int(read("biaoti3")); wait(3); equal(int(read("biaoti3")), seconds - 3)

@@ -65,7 +65,7 @@ bool KillPopup::init() {
         const User* const hero = running::hero();
         if (hero && package->popUnitId() == hero->getUnitId()) setClosed(true);
     };
-    onReply({{kUnitRevives, onRevived}});
+    onReply({{kUnitRevives, onRevived}, {kLineAcross, &worldTools::wayAnswered}});
     return true;
 }
 

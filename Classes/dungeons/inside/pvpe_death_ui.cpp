@@ -47,7 +47,9 @@ bool PVPEDeathUI::init() {
         const User* const hero = running::hero();
         if (hero && package->popUnitId() == hero->getUnitId()) closeAtOnce();
     };
-    onReply({{kLeaveDungeonReply, &PVPEDeathUI::leave}, {kUnitRevives, onRevived}});
+    onReply({{kLeaveDungeonReply, &PVPEDeathUI::leave},
+             {kUnitRevives, onRevived},
+             {kLineAcross, &worldTools::wayAnswered}});
     showNotice();
     scheduleUpdate();
     if (!revivesByItself()) return true;
