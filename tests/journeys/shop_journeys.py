@@ -1,7 +1,7 @@
 """The malls, the recharge, quick potions, the loot auction and the gift card."""
 import re
 
-from bag_steps import cell, open_bag
+from bag_steps import cell, open_bag, plain_bag
 from dungeon_steps import fell, living
 from features import loot_auction, mall
 from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
@@ -306,3 +306,11 @@ def gift_card_is_redeemed():
     type_text("Ann Lee", into="nameshuru"); type_text("1" * 17, into="sfzshuru"); press("queren1"); see(re.compile("18 char"))
     picture("form"); type_text("1" * 18, into="sfzshuru"); press("queren1"); answer("Your card is on its way.")
     sent("reqGetRetailerCardUseCard", card, "Ann Lee", "1" * 18); gone("queren1")
+
+
+@journey(prepare=plain_bag)
+def gift_card_is_claimed_however_it_was_opened():
+    role().link.meddle = lambda packet: [packet] if packet[0] != 0x2A01 else []  # a server that only shows the card
+    for use in (lambda: press("btn2", inside="FastEquipUI"), lambda: (step("batch_use", item="Gift Card"), settle(), press("bt1"))):
+        command("!giftcard"); card = role().bag.first(GIFT_CARD).id; use(); see("Your gift card"); picture("card")
+        press("lingqu1"); sent("reqGetRetailerCardUseReward", card); gone("lingqu1")

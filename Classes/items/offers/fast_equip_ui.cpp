@@ -101,11 +101,14 @@ void FastEquipUI::useChest(const PropItemDisplay& chest) {
     const auto send = [&] {
         ItemUseRequest::send(chest.unitId, store().unitId, std::min(candidate_.count, chest.count));
     };
-    const auto forget = [this] { requests.listen(kUseReply, nullptr); };
+    const auto hearWith = [this](const Requests::Handler& handler) {
+        for (const u16 reply : {kUseReply, kGiftCardReply}) requests.listen(reply, handler);
+    };
+    const auto forget = [hearWith] { hearWith(nullptr); };
     const auto onUsed = [this](NetDataPackage* reply) {
         if (reply->getResult() == 0) killit();
     };
-    if (request(kUseReply, send, forget)) onReply({{kUseReply, onUsed}});
+    if (request({kUseReply, kGiftCardReply}, send, forget)) hearWith(onUsed);
 }
 
 void FastEquipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {

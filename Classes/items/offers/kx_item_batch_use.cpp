@@ -17,5 +17,6 @@ KXItemBatchUse* KXItemBatchUse::createItemBatchUse(const PropItemDisplay* item) 
 KXItemBatchUse::KXItemBatchUse(const PropItemDisplay& item) : ItemBatchDialog(kBatchUseLayout, item) {}
 
 void KXItemBatchUse::send(u64 itemId, int count) const {
-    sendAndWait(kUseReply, [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); });
+    sendAndWait({kUseReply, kGiftCardReply},
+                [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); });
 }

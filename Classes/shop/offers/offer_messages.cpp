@@ -2,6 +2,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/net/records/items/item_use_request.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/offer_hooks.h"
@@ -25,7 +26,7 @@ void onGiftCardUsed(GameWorld&, NetDataPackage& package) {
     });
     const ItemDetail* const detail = ItemDetail::nearestOf(running::panels());
     const YQPropItemDetailInfoReponse* const card = detail ? detail->getPropItemDetailInfo() : nullptr;
-    showGiftCardRewards(card ? card->uid : 0, rewards);
+    showGiftCardRewards(card ? card->uid : ItemUseRequest::lastItemId(), rewards);
 }
 
 void onPotionOffers(GameWorld&, NetDataPackage& package) {

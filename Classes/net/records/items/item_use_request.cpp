@@ -2,6 +2,13 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/lasting.h"
+
+namespace {
+
+PerLogin<u64> lastUsedItem;
+
+}  // namespace
 
 void ItemUseRequest::setUseInfo(u64 itemId, u64 targetId, u8 flag, u16 count) {
     itemId_ = itemId;
@@ -16,4 +23,7 @@ void ItemUseRequest::send(u64 itemId, u64 targetId, u16 count) {
     ItemUseRequest request;
     request.setUseInfo(itemId, targetId, 0, count);
     KXSenderHandler::sendMessage(&request);
+    lastUsedItem = itemId;
 }
+
+u64 ItemUseRequest::lastItemId() { return lastUsedItem; }

@@ -10,6 +10,8 @@ class ItemUseRequest : public Request {
     void write(NetDataPackage* package) override;
 
     static void send(u64 itemId, u64 targetId, u16 count);
+    /// Of the newest request since the login; 0 if there was none.
+    [[nodiscard]] static u64 lastItemId();
 
   private:
     u64 itemId_ = 0;
