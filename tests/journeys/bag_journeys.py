@@ -161,9 +161,9 @@ def three_of_a_stack_are_sold():
 
 @journey(prepare=plain_bag)
 def attributes_lie_beside_the_bag():
-    open_bag()
+    command("!guildlead"); open_bag()
     press("btn_beibao"); press("btn_shuxing"); wait(1)
-    see("150.00%"); picture("attributes")
+    see("150.00%"); equal(read("legionshow"), "Lotus Guard"); picture("attributes")
     press("zhandoushuxing"); see("heavy hit"); picture("explained"); press("close")
     press("btn_beibao"); wait(1); see("Tidy")
     press("backBtn"); see_no("Character")

@@ -228,7 +228,7 @@ void RoleBag::updatePropPanelData() {
     const auto number = [](u32 value) { return std::to_string(value); };
     const auto pair = [&](u32 a, const char* between, u32 b) { return number(a) + between + number(b); };
     const std::pair<const char*, std::string> lines[] = {
-        {"legionshow", own.guildName},
+        {"legionshow", store().guildName},
         {"rolehp", pair(hero->getHP(), "/", own.maxHp)},
         {"rolesp", pair(hero->getMP(), "/", own.maxMp)},
         {"physicalattacksshow", pair(own.physicalAttackMin, "-", own.physicalAttackMax)},
