@@ -206,6 +206,8 @@ def a_friend_who_is_offline_is_written_to_another_way():
     see("Birch", inside="hygundong"); see_no("Blocked"); picture("friends")
     press("xuanzhong"); write("Later"); press("speak")
     sent("reqPushMessage", 0, birch.id, "Later"); see("You » Birch only:", inside="lk1")
+    write("Come here "); press("charu"); press("zuobiao"); press("speak"); see("Items can't be sent to somebody who is offline.")
+    see(re.compile("Come here"), inside="chatbox"); picture("kept")
     command("!say general Your friend Birch has come online."); settle()
     write("Now"); press("speak")
     sent("sendSecreteChatMessage", 0, "Birch", "Now")

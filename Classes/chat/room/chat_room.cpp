@@ -287,7 +287,7 @@ void ChatRoom::doSendChat() {
         if (ChatData::getInstance()->getSavePrivateName().empty()) return warn(kNoPartnerNamed);
     }
     unanswered_.add(draft);  // before it goes out: a line to a friend who is offline shows at once
-    if (!send(draft)) unanswered_.dropNewest();
+    if (!send(draft)) return unanswered_.dropNewest();
     input_->clear();
 }
 
