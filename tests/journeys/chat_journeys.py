@@ -318,6 +318,12 @@ def the_strips_buttons_talk_to_team_and_guild_until_the_time_is_up():
 
 
 @journey()
+def a_face_brings_the_keyboard_back():
+    open_room("quyu"); press("jianpandi"); widget("yuyinanniu"); press("bqcharu"); press("usertag", nth=0); gone("yuyinanniu")
+    press("speak"); sent("sendChatMessage", chat.REGION, "/sm")
+
+
+@journey()
 def a_private_voice_goes_to_whom_it_was_spoken_to():
     open_room("siliao"); press("jianpandi")
     with holding("yuyinanniu"):

@@ -61,6 +61,7 @@ void ChatInput::changeChatModel(bool textMode) {
 
 void ChatInput::addFace(int number) {
     finishTyping();
+    showMode(/*textMode=*/true);
     draft_.addFace(number);
     parseChatString();
 }
