@@ -52,3 +52,16 @@ def a_tap_beside_a_held_list_never_reaches_what_lies_below():
         for tab in "shijie", "guojia", "quyu", "duiwu", "zongmen":
             press(tab)
     tap((800, 250)); assert world().hero_runs
+
+
+@journey()
+def two_thumbs_type_in_the_order_in_which_the_keys_come_down():
+    open_panel("KXChangeLine"); press("shuru")
+    last = None
+    for count, key in enumerate(["1", "2", "9", "del", "5", "enter"]):  # each comes down before the last one is up
+        at = finger_down(widget(key, inside="NumInputUI"), finger=count % 2)
+        if last:
+            finger_up(last, finger=(count - 1) % 2)
+        last = at
+    finger_up(last, finger=1)
+    gone("NumInputUI"); equal(read("shuru"), "125")

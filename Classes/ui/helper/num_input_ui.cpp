@@ -46,6 +46,17 @@ void NumInputUI::showNum() { Widget(surface_)["shuziinput"].setText(numCurr_); }
 
 void NumInputUI::setUIAppearEffect() { growFromMiddle(); }
 
+/// Of two thumbs the second comes down before the first is up. The keys count in the order in which they came down;
+/// those that close the keypad do so as they lift.
+engine::Node* NumInputUI::on_ccTouchBegan(engine::Touch* touch) {
+    for (const auto& [name, key] : surface_->getNodeMap()) {
+        const bool types = name.size() == 1 || name == "del";
+        if (types && engine::Director::get().touches().releaseTouch(key.get(), /*forceCancel=*/true))
+            onTouchInUE(name, nullptr);
+    }
+    return MenuController::on_ccTouchBegan(touch);
+}
+
 void NumInputUI::onTouchInUE(const std::string& widget, UIBaseComponent*) {
     const engine::Ref<NumInputUI> self(this);  // the listener may take all panels away
     if (widget == "close") {

@@ -34,6 +34,7 @@ class NumInputUI : public MenuController, public UIEditTouchListener {
 
     void setClosedEvent() override;
     void setUIAppearEffect() override;
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void onTouchInUE(const std::string& widget, UIBaseComponent*) override;
 
     // Only kept: nothing in the game calls these.
