@@ -1,6 +1,7 @@
 #include "kxtek/ui/held_widgets.h"
 
 #include "engine/run/director.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -16,6 +17,12 @@ bool liesOn(const engine::Node& node, const KXPoint& viewPoint) {
     return found;
 }
 
+/// A finger that scrolls presses nothing.
+bool isScrolling(const engine::Node& node) {
+    const auto* const list = dynamic_cast<const KXUIScrollNode*>(&node);
+    return list && list->getMoving();
+}
+
 }  // namespace
 
 HeldWidgets HeldWidgets::in(const engine::Node& node, const engine::Touch& touch) {
@@ -23,8 +30,11 @@ HeldWidgets HeldWidgets::in(const engine::Node& node, const engine::Touch& touch
     HeldWidgets held;
     node.eachChild([&](const engine::Node* child) {
         if (!touches.isTouchHeldWithin(child)) return;
-        if (touches.isHoldingTouch(child) && dynamic_cast<const UIBaseComponent*>(child))
-            (liesOn(*child, touch.getLocationInView()) ? held.under : held.beside) = true;
+        if (touches.isHoldingTouch(child) && dynamic_cast<const UIBaseComponent*>(child)) {
+            const bool isUnder = liesOn(*child, touch.getLocationInView());
+            held.under |= isUnder;
+            held.beside |= !isUnder && !isScrolling(*child);
+        }
         const HeldWidgets within = in(*child, touch);
         held = {held.under || within.under, held.beside || within.beside};
     });

@@ -55,6 +55,14 @@ def a_tap_beside_a_held_list_never_reaches_what_lies_below():
 
 
 @journey()
+def a_thumb_that_has_scrolled_a_list_leaves_the_buttons_alive():
+    open_panel("KXWidgetChatRoomUI")
+    with hero_stands(), holding("lk1", finger=1, by=(0, -60)):
+        press("duiwu"); see_no("Birch:", inside="KXWidgetChatRoomUI")
+        press("close"); gone("KXWidgetChatRoomUI")
+
+
+@journey()
 def two_thumbs_type_in_the_order_in_which_the_keys_come_down():
     open_panel("KXChangeLine"); press("shuru")
     last = None
