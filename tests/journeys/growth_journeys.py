@@ -105,6 +105,15 @@ def crafting_opens_on_a_category():
 
 
 @journey()
+def the_bar_stops_when_its_recipe_has_gone_from_a_list_that_was_asked_for_before():
+    open_panel("ProductionUI", 22); see("Spirit Book (6)")
+    for left in [crafting.Recipe(SWORD, {ORE: 1})], []:
+        server().lose("getProductionSkill"); role().give(HERB, 5); settle()
+        press("qzz", settles=False); widget("t3"); tell_recipes(*left); wait(3)
+        equal(requests("getRroductionCombine"), [])
+
+
+@journey()
 def the_cube_devours_while_it_is_held():
     open_function("mofang"); see("Clay cube, light 0"); press("huidi"); see("The shop opens when the cube is lucky.")
     hold("tunshi", 3.4); wait(1)

@@ -104,9 +104,9 @@ void ProductionUI::onSkills(NetDataPackage* package) {
     settleSelection();
     showList();
 
-    if (wasForBag || !bar_.autoOn || bar_.awaited.isRunning()) return;
+    if (!bar_.autoOn || bar_.awaited.isRunning()) return;
     if (!recipe() || recipe()->recipeId != bar_.recipeId || recipe()->makeableCount == 0) return stopBar();
-    autoroundPro();
+    if (!wasForBag) autoroundPro();
 }
 
 /// The player stays on his recipe, wherever it stands in the new list.
