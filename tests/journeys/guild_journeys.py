@@ -247,6 +247,8 @@ def overview_keeps_its_announcement():
     restart(); open_guild(); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
     type_text("a" * 190, into="ComboxTextInputArea"); type_text("é" * 4 + "€"); equal(read("sl1"), "198")
     press("cy"); equal(guild().notice, "a" * 190 + "é" * 4)  # the keyboard was open
+    press("xx"); tap("ComboxTextInputArea"); guild().notice = "Meet at dawn."  # another officer's
+    press("cy"); equal(guild().notice, "Meet at dawn.")
 
 
 @journey(prepare=leads_thirty)

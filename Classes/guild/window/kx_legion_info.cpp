@@ -129,9 +129,9 @@ void KXLegionInfo::textChange() {
     ui["sl1"].setText(kept.size());
 }
 
-/// The keyboard closes with the page, and that stores the text. Nobody hears it any more.
+/// The keyboard closes with the page, and that stores what he has changed. Nobody hears it any more.
 void KXLegionInfo::onExit() {
-    if (std::exchange(writing_, false) && store().guildId != 0) sendNotice();
+    if (std::exchange(writing_, false) && store().guildId != 0 && hasDraft()) sendNotice();
     LegionPage::onExit();
 }
 
