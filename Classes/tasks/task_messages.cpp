@@ -20,11 +20,19 @@ namespace {
 constexpr u32 kLastGuidedTask = 31;
 constexpr u32 kUnscriptedTask = 32;
 
+/// The talk about its offer waits for the panel that closes now, and would begin before the task's new state is there.
+void forgetOffer(u32 task) {
+    Errand& waiting = store().waiting;
+    if (waiting.task != 0 && waiting.task == task && waiting.taskState == kTaskOffered) waiting = {};
+}
+
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
-    if (taskStepRefused(&package) || world.getEventFlag() != 0) return;
+    if (taskStepRefused(&package)) return;
+    const u32 id = package.popU32();
+    forgetOffer(id);
+    if (world.getEventFlag() != 0) return;
     EffectCartoon::announce(Cartoon::TaskAccepted, EffectCartoon::kUpper);
-    if (const u32 id = package.popU32(); id != kUnscriptedTask)
-        world.excuteFunction("takeInTask", static_cast<float>(id));
+    if (id != kUnscriptedTask) world.excuteFunction("takeInTask", static_cast<float>(id));
 }
 
 void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {

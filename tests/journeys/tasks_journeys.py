@@ -334,3 +334,21 @@ def rewards_are_chosen_on_layouts_of_another_make():
         for finished in daily_tasks.ROUNDS:
             tasks.finish(role(), finished)
     settle(); open_panel("TaskUI"); press("richang"); see("No daily task is waiting."); press("hlingqu"); sent("reqGetExtraTaskAward")
+
+
+def before_a_level(role):
+    with_tasks({HERBS: 2})(role)
+    role.exp = role.max_exp - HERBS.experience
+
+
+@journey(prepare=before_a_level)
+def who_has_taken_a_task_is_not_talked_to_about_its_offer():
+    """After his new level the game would have led him there, had he not been there already."""
+    talk_to(HEALER.name); see("Just what I needed."); settle(); press("tijiao"); gone("tijiao")
+    tap_unit(HEALER.name); see("Boars have gored"); wait(6); picture("offer")
+    talks = len(requests("getNpcDialog")); server().lose("takeTask"); press("jieshou", settles=False)
+    role().send(0x2703, "u32", BOARS.id); wait(1); equal(len(requests("getNpcDialog")), talks)
+    with server().lock:
+        role().state(tasks.Journal).listed[BOARS] = 0
+        tasks.tell_changes(role(), (tasks.CHANGED, BOARS))
+    until(lambda: role().map.area is FIELD, within=40, what="the run to the boars")
