@@ -1,6 +1,7 @@
 import re
 
 from features import tasks, team
+from features.buffs import Buffs
 from features.catalogue import HERB, RED_POTION
 from features.places import CAVE, FIELD, HEALER, TOWN
 from features.skills import SPLITTER, Training
@@ -191,6 +192,20 @@ def buffs_count_down_and_expire():
     equal(len(requests("reqGetRandomBuffList1")), 2)
     equal(len(requests("reqGetRandomBuffList")), 1)
     press("close", inside="buff_ban"); gone("buff_ban")
+
+
+@journey()
+def an_ended_buff_leaves_the_list_of_a_server_that_cuts_its_seconds():
+    link, usual = role().link, role().link.meddle
+
+    def cut(packet):
+        if packet[0] != 0x2D1C:
+            return usual(packet)
+        listed = [(kind.icon, kind.name, int(borne.ends - server().now())) for kind, borne in role().state(Buffs).items()]
+        return usual((0x2D1C, pack("u16[u32 str u32] u8=0", listed), 0))
+
+    link.meddle = cut
+    command("!buff boar"); press("buff"); press("djbuff"); see("Boar Shape"); wait(12); picture("ended"); see_no("Boar Shape")
 
 
 # ---- Functions ----

@@ -5,6 +5,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
+#include "engine/run/action.h"
 #include "kxtek/base/strings.h"
 
 namespace {
@@ -116,5 +117,7 @@ void BuffLists::buffListTick(List list) {
             expired = true;
         }
     }
-    if (expired) kBuffPages[list].ask();
+    if (!expired) return;
+    // A server that cuts its seconds still has the buff, and would tell 0: untimed.
+    ui_.node()->runAction(engine::sequence({engine::delay(1), engine::callFunction(kBuffPages[list].ask)}));
 }
