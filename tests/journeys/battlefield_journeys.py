@@ -79,6 +79,21 @@ def a_merchant_who_names_his_next_sale_is_asked_once():
     wait(30); assert 1 <= len(requests("reqBigWorldShopTime")) - asked <= 2  # the second one is that of each 40 seconds
 
 
+@journey()
+def a_merchant_is_known_by_a_late_word():
+    link, usual = role().link, role().link.meddle
+
+    def hold_signs(packet):
+        if packet[0] != 0x900C:
+            return usual(packet)
+        server().world.after(3, lambda: link.send_packet(*packet))
+        return []
+
+    link.meddle = hold_signs
+    enter_big_world(); stand_by("Shady Fu"); see(re.compile("The black market opens in")); picture("waiting")
+    see("Black market", within=25)
+
+
 @journey(prepare=before(ARENA_GATE, TOWN))
 def arena_is_won():
     step_on(ARENA_GATE); picture("page"); press("mobajinru", settles=False); arrive()

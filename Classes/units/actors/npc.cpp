@@ -93,6 +93,12 @@ int Npc::getNpcQuestShow() const {
     }
 }
 
+void Npc::setUse(u32 word) {
+    use_ = word;
+    // Until he was known as a merchant his timer may have ended.
+    if (shopTimerActive_ && (word & kBigWorldMerchant)) schedule(&Npc::upData_BigWorldShopTime, 1);
+}
+
 void Npc::showIcon(bool show) {
     if (!show) return;
     const int number = getNpcQuestShow();

@@ -24,7 +24,7 @@ class Npc : public Unit {
 
     /// What it offers, and how its tasks stand.
     [[nodiscard]] u32 getUse() const { return use_; }
-    void setUse(u32 word) { use_ = word; }
+    void setUse(u32 word);
     [[nodiscard]] int getNpcQuestShow() const;  // the icon for that; -1: none
     void showIcon(bool show);                   // false changes nothing
 
