@@ -352,3 +352,13 @@ def who_has_taken_a_task_is_not_talked_to_about_its_offer():
         role().state(tasks.Journal).listed[BOARS] = 0
         tasks.tell_changes(role(), (tasks.CHANGED, BOARS))
     until(lambda: role().map.area is FIELD, within=40, what="the run to the boars")
+
+
+PESTS = [tasks.Task(2196 + index, f"The {pest} that come by night", SMITH, ELDER, SLIME, 9, spot="slimes", words=("", "Keep at it.", ""))
+         for index, pest in enumerate(("foxes", "hares", "crows"))]
+
+
+@journey(prepare=with_tasks(dict.fromkeys(PESTS, 0)))
+def a_task_is_seen_where_it_takes_a_tap():
+    """Less than half of the third one is in view."""
+    see(re.compile("crows"), inside="TeamTaskTipUI"); picture("tracker")

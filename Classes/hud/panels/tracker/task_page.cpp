@@ -93,7 +93,8 @@ ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float
     line->setContentSize({width, height});
     line->centreText();
     line->setAnchorPoint({0.5f, 0.5f});
-    line->setPosition(list_->getContentSize().width / 2, y + std::trunc(kTaskLineGap / 2) + height / 2);
+    line->setIgnoreAnchorPointForPosition(true);  // the list draws what lies in view by its upper left corner
+    line->setPosition((list_->getContentSize().width - width) / 2, y + std::trunc(kTaskLineGap / 2));
     line->setTag(static_cast<int>(task->missionId));
     list_->addComponent(line);
     y += height + kTaskLineGap;
