@@ -5,8 +5,8 @@
 // What the world's gates and the panels of the towers tell one another, across maps. Each panel derives from its flags.
 
 struct JumpToNextFlags {
-    inline static PerMap<bool> jumpToHigh = false;  // the hero may skip floors
-    inline static PerMap<bool> isExist = false;     // the jump's overlay is open
+    inline static PerRole<bool> jumpToHigh = false;  // the hero may skip floors; a broken link takes nothing from him
+    inline static PerMap<bool> isExist = false;      // the jump's overlay is open
     inline static PerMap<bool> jumpFinish = false;
     static void clearJump() { jumpToHigh = isExist = jumpFinish = false; }
 };

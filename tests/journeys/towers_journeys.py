@@ -261,11 +261,12 @@ def bar_in_the_open_tower_runs_into_the_next_floor():
 
 
 @journey(prepare=on_floor(5))
-def broken_link_begins_the_count_anew_and_leaves_the_gates():
+def broken_link_begins_the_count_anew_and_leaves_gates_and_skip():
     open_war_god_tower(); press("lijijinruanniu"); press("qd", settles=False); arrive(); wait(2)
     server().drop(); arrive(); beat(foe()); sent("noticeEventDone", 105); see("Next floor")
     server().drop(); press_text("Reconnect", settles=False); arrive(); see("Next floor", "Leave the tower")
-    step_on(WAY_ON); arrive()
+    experience = role().exp; step_on(WAY_ON); see("Floor reached", within=10); equal(read("wenzi112"), "8")
+    until(lambda: requests("changeMap"), within=12); arrive(); equal(role().exp, experience + 400)
 
 
 @journey(prepare=on_floor(5))

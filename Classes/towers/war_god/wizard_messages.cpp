@@ -144,7 +144,7 @@ void keepOutcome(const FightOutcome& outcome) {
     KXWizardAfterBattle::isFirstWin = outcome.firstWin;
     KXWizardAfterBattle::isInMijing = outcome.inSecretRealm;
     KXWizardAfterBattle::fightTime = outcome.seconds;
-    if (outcome.skips) JumpToNextFlags::jumpToHigh = true;
+    JumpToNextFlags::jumpToHigh = outcome.skips != 0;
 
     const int floor = WizardProgress::floorAfter(outcome.cleared);
     WizardProgress::exjifen = std::exchange(WizardProgress::nowjifen, outcome.points);
