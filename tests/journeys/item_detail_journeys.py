@@ -1,7 +1,7 @@
 import re
 
 from bag_steps import *
-from features.catalogue import CAP, CASKET, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
+from features.catalogue import CAP, CASKET, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, RED_POTION, SIGNET, SWORD, TUSK
 from features.item_detail import CHRONICLE, COMPOSE_FEE, EMBER, GEM_FEE, LOTUS_STONE, RECIPE, STORM_SWORD
 from features.meditation import STONE, Sitting
 from features.places import FIELD, TOWN
@@ -84,9 +84,10 @@ def a_ring_is_put_on_and_taken_off():
 @journey()
 def a_stack_is_used_and_one_thing_is_sold():
     open_bag()
-    inspect(PEACH); press_text("Use"); press("zuo"); press("bt1"); gone("gundongqu")
-    equal(role().bag.count(PEACH), 1)
-    inspect(PEACH); press_text("Use"); gone("gundongqu"); equal(role().bag.count(PEACH), 0)
+    inspect(RED_POTION); see(re.compile(r"3\.0")); picture("potion"); press_text("Use"); gone("gundongqu")
+    equal(role().bag.count(RED_POTION), 49)
+    inspect(CASKET); press_text("Use"); press("zuo"); press("bt1"); see("The chest held Red Potion x6"); picture("chest")
+    equal(role().bag.count(CASKET), 1)
     money = role().purse[MONEY]
     inspect(CAP); press_text("Sell"); equal(read("num1"), "80"); picture("sale"); press_text("OK")
     see("You have sold Scout's Cap"); gone("gundongqu"); equal(role().purse[MONEY], money + 80)

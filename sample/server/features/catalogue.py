@@ -16,10 +16,10 @@ SASH = template(1008, "Silk Sash", part=BELT, icon=8, quality=3, price=120, attr
 SIGNET = template(1009, "Amber Ring", part=RING, icon=9, quality=5, price=600, attributes={"attack": 12, "crit": 200})
 GOWN = template(1010, "Blossom Gown", part=FASHION_CLOTHES, look=301, icon=10, quality=4, price=0)
 WINGS = template(1011, "Crane Wings", part=BACK, look=1, icon=11, quality=5, price=0)
-RED_POTION = template(1012, "Red Potion", type=CONSUMABLE, sub_type=HP_POTION, icon=12, text="Restores 300 life.",
-                      traits={"hp": 300})
-BLUE_POTION = template(1013, "Blue Potion", type=CONSUMABLE, sub_type=MP_POTION, icon=13, text="Restores 150 mana.",
-                       traits={"mp": 150})
+RED_POTION = template(1012, "Red Potion", type=CONSUMABLE, sub_type=HP_POTION, icon=12, cool_down=3,
+                      text="Restores 300 life.", traits={"hp": 300})
+BLUE_POTION = template(1013, "Blue Potion", type=CONSUMABLE, sub_type=MP_POTION, icon=13, cool_down=3,
+                       text="Restores 150 mana.", traits={"mp": 150})
 PEACH = template(1014, "Peach", type=CONSUMABLE, icon=14, price=50, text="Sweet and ripe.", traits={"hp": 80})
 ORE = template(1015, "Iron Ore", type=MATERIAL, sub_type=211, icon=15, quality=2, price=25, text="Smiths ask for it.")
 HERB = template(1016, "Moon Herb", icon=16, quality=2, price=15, text="Grows on Boar Meadow.")

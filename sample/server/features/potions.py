@@ -6,7 +6,7 @@ from features.fight import heal
 from model import request
 
 POTIONS = [RED_POTION, BLUE_POTION]  # by slot
-PAUSE = 3  # seconds between two of a kind
+PAUSE = RED_POTION.cool_down  # between two of a kind
 
 
 class Flasks:

@@ -45,6 +45,7 @@ class Template:
     part: int = 0
     look: int = 0  # the number of its sheet on a figure; clothes go with the weapon
     weapon_type: int = 0
+    cool_down: int = 0  # seconds until another one can be used
     tradable: bool = True
     attributes: dict = dataclasses.field(default_factory=dict)
     traits: dict = dataclasses.field(default_factory=dict)  # what only its feature understands
@@ -102,7 +103,7 @@ class Item:
         """As lists of items have it, with or without the slot in front."""
         own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked", "stack", "experience")}
         own["market_price"] = self.market_price
-        own["batch_use"] = self.type in (CONSUMABLE, CHEST)
+        own["batch_use"] = self.type == CHEST
         shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
         body = pack(RECORD, **shared | own | self.record_fields | fields)
         return pack("u16 raw", self.slot, body) if slot else body
@@ -111,6 +112,7 @@ class Item:
         """As the pop-up of an item reads it."""
         rival = self.pack.role.worn.slots.get(self.part) if self.pack is not None else None
         own = {"flags": self.flags | CAN_RENEW * bool(self.lease), "count": self.count, "section": self._section(),
+               "cool_down": 10 * self.cool_down,
                "has_source": self.template in SOURCES, "sub_name": f"Lv.{self.level}" * bool(self.part),
                "reference_score": (rival or self).score,
                "binding": 0 if self.tradable else 4, "block": self.traits.get("block", b""),
