@@ -1,7 +1,7 @@
 """Guilds: finding and founding one, running it, what it gives, and its battle."""
 from contextlib import nullcontext
 
-from features.catalogue import PEACH
+from features.catalogue import LOLLIPOP, PEACH
 from features.death import revive
 from features.friends import BLOCKED, Circle
 from features.guild import growth, halls, joining, welfare
@@ -116,8 +116,7 @@ def who_was_sent_away_at_once_is_back_at_the_list():
 
 @journey()
 def whose_new_guild_is_gone_at_once_is_back_at_the_list():
-    role().state(joining.Prospect).lollipops = 5
-    open_guild(); press("createBtn"); press("bangbangchuangjian"); type_text("Sugar Hill", into="mingzi")
+    role().give(LOLLIPOP, 5); open_guild(); press("createBtn"); press("bangbangchuangjian"); type_text("Sugar Hill", into="mingzi")
     server().refuse("guildInfo", "You are in no guild.", 255)
     press("qd"); confirm("You are in no guild."); gone("LegionCreate"); see("Lotus Guard", "Quick join"); picture("back")
 
@@ -148,7 +147,7 @@ def invitations_end_with_the_link():
 def guild_is_founded():
     diamonds = role().purse[DIAMONDS]
     open_guild(); press("createBtn"); see("10"); press("qd"); see("A guild needs a name."); picture("create")
-    press("bangbangchuangjian"); see("You have 7."); press("yuanbaochuangjian")
+    press("bangbangchuangjian"); see("You have 0."); press("yuanbaochuangjian")
     type_text("Peach Garden", into="mingzi"); server().delay("guildCreate", 1); asked = len(requests("guildOwn"))
     x, y, *_ = widget("qd").box; tap((x + 20, y + 20), settles=False); tap((x + 20, y + 20), settles=False)
     see("Announcement", "Peach Garden"); settle(); picture("window")
@@ -275,13 +274,11 @@ def guild_is_gone_before_he_hears_of_it():
 
 @journey()
 def lollipops_found_a_guild():
-    role().state(joining.Prospect).lollipops = 0
     open_guild(); equal(marked(FINGER, "createBtn", "kuaisujiaru"), ["createBtn"]); press("createBtn"); press("close")
     equal(marked(FINGER, "createBtn", "kuaisujiaru"), ["kuaisujiaru"])
     press("createBtn"); press("bangbangchuangjian"); type_text("Sugar Hill", into="mingzi"); press("qd")
-    picture("share"); press_text("Cancel")
-    role().state(joining.Prospect).lollipops = 5
-    press("qd"); see("Announcement", "Sugar Hill"); sent("guildCreate", "Sugar Hill", 2)
+    picture("share"); press_text("Cancel"); role().give(LOLLIPOP, 7)
+    press("qd"); see("Announcement", "Sugar Hill"); sent("guildCreate", "Sugar Hill", 2); equal(role().bag.count(LOLLIPOP), 2)
 
 
 @journey(prepare=leads_thirty)

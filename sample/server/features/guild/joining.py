@@ -1,4 +1,5 @@
 """Finding a guild, applying, being invited, and founding one."""
+from features.catalogue import LOLLIPOP
 from features.friends import blocks, is_online
 from features.functions import GUILD, MENU
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
@@ -17,8 +18,7 @@ ORDERS = {5: ("condition", False), 6: ("condition", True), 7: ("level", False), 
 
 
 class Prospect:
-    def __init__(self, role):
-        self.lollipops = 7 if role.veteran else 0
+    def __init__(self):
         self.invitations = {}  # the guilds, by the id of the invitation
 
 
@@ -165,7 +165,7 @@ def answer(role, _, number, refused):
 def tell_terms(role):
     if guild_of(role):
         raise Refusal("You are in a guild already.")
-    role.send(0x38FF, "u32 u32 u32", PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS, role.state(Prospect).lollipops)
+    role.send(0x38FF, "u32 u32 u32", PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS, role.bag.count(LOLLIPOP))
 
 
 def found(role, name):
@@ -177,7 +177,7 @@ def found(role, name):
 
 @request("0x3800 guildCreate str:name u8:pay_kind")
 def create(role, name, pay_kind):
-    name, prospect = name.strip(), role.state(Prospect)
+    name = name.strip()
     if guild_of(role):
         raise Refusal("You are in a guild already.")
     if not name:
@@ -186,10 +186,10 @@ def create(role, name, pay_kind):
         raise Refusal("That name is taken.")
     if pay_kind == 1:
         role.pay(DIAMONDS, PRICE_IN_DIAMONDS)
-    elif prospect.lollipops < PRICE_IN_LOLLIPOPS:
+    elif role.bag.count(LOLLIPOP) < PRICE_IN_LOLLIPOPS:
         raise Refusal(result=TOO_FEW_LOLLIPOPS)
     else:
-        prospect.lollipops -= PRICE_IN_LOLLIPOPS
+        role.take(LOLLIPOP, PRICE_IN_LOLLIPOPS)
     found(role, name)
     role.send(0x3801)
 
