@@ -7,7 +7,7 @@ from features.friends import BLOCKED, Circle
 from features.guild import growth, halls, joining, welfare
 from features.guild.battle import BATTLEFIELD
 from features.places import ELDER, TOWN
-from hud_steps import press_hud
+from hud_steps import hud_button, press_hud
 from journey import *
 from model import DIAMONDS
 from world_steps import *
@@ -363,6 +363,7 @@ def battle_is_won():
     press("jinruzhanchang"); arrive(); server().drop(); arrive(); equal(role().map.area, TOWN)
     command("!guildbattle"); see(re.compile("guild battle has begun")); settle(); press("yes")
     press("chengchitupian1", nth=1); press("jinruzhanchang"); arrive(); see("240", within=15); picture("scores")
+    assert widget("jifen1").box[2] < hud_button("openMail")[0] - 20
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
     role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")
