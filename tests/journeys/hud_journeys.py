@@ -1,4 +1,5 @@
 """The main screen as a whole."""
+from features import daily_missions
 from features.achievements import ACHIEVEMENTS_POINT
 from features.functions import MENU, TOOL_BAR
 from features.guild import joining, welfare
@@ -8,7 +9,7 @@ from hud_steps import *
 from journey import *
 from world_steps import stand_by, tap_unit
 
-BAG, MAIL = 4, 19
+BAG, MAIL, DAILY_MISSIONS = 4, 19, 41
 
 
 def crowd_the_screen():
@@ -57,6 +58,7 @@ def screen_of_21_to_9():
 
 def leads_a_busy_guild(role):
     joining.found(role, "Peach Garden"); joining.bring_applicants(role); welfare.put_out_packet(role)
+    daily_missions.advance(role, daily_missions.SIGNING)
 
 
 def red_points():
@@ -65,7 +67,8 @@ def red_points():
 
 @journey(prepare=leads_a_busy_guild)
 def red_points_tell_what_waits():
-    waiting = {MAIL, joining.APPLICANTS_POINT, welfare.RED_PACKETS_POINT, ACHIEVEMENTS_POINT, LOGIN_AWARD, MENU, TOOL_BAR}
+    waiting = {MAIL, joining.APPLICANTS_POINT, welfare.RED_PACKETS_POINT, ACHIEVEMENTS_POINT, LOGIN_AWARD, DAILY_MISSIONS,
+               MENU, TOOL_BAR}
     until(lambda: red_points() >= waiting); picture("portrait")
     press("touxiang"); picture("menu"); press("zongmen"); press("cy"); press("sh"); see("Aster", inside="LegionCheck")
     step("close_panels"); unseen = red_points(); equal(waiting - unseen, {joining.APPLICANTS_POINT, MENU})

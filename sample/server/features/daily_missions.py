@@ -3,11 +3,14 @@ and call `advance` for it."""
 import dataclasses
 
 from features.catalogue import BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION, SIGNET
+from features.functions import TOOL_BAR
 from features.tasks import DAILY
-from model import MONEY, Refusal, on, request
+from features.welfare import HUB
+from model import MONEY, Refusal, on, point, request
 from model.registry import declare
 
 OPEN, REACHED, TAKEN = range(3)
+DAILY_MISSIONS = 41  # their function
 TASK_HINT, FIELD_HINT = 51, 52  # go-tos that only say where to go
 CHESTS = {
     20: ((PEACH, 3),),
@@ -81,6 +84,13 @@ def mission_state(day, kind):
 
 def chest_state(day, needed):
     return TAKEN if needed in day.chests else REACHED if score(day) >= needed else OPEN
+
+
+@point(DAILY_MISSIONS, HUB, TOOL_BAR)
+def rewards_that_wait(role):
+    day = today(role)
+    states = [mission_state(day, kind) for kind in MISSIONS.values()] + [chest_state(day, needed) for needed in CHESTS]
+    return states.count(REACHED)
 
 
 @request("reqDailyMissonDetail")
