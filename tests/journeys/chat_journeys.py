@@ -355,10 +355,10 @@ def the_masters_are_written_to_and_the_age_is_kept():
     equal(role().state(chat.Chatter).told_the_masters, ["My boar is stuck"])
     key("back"); press_text("Cancel")
     press("touxiang"); press("haoyou"); press("tx", nth=0)
-    press("gezi5"); press_text("2"); press_text("5"); press("enter"); picture("profile"); press("qr")
+    press("gezi5"); press_text("7"); press_text("7"); press("enter"); picture("profile"); press("qr"); gone("date"); see("77")
     restart()
     open_panel("setPlayerInfoUI")
-    equal(read("date"), "25")
+    equal(read("date"), "77")
 
 
 @journey(role="ann")

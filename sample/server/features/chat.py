@@ -207,6 +207,7 @@ def keep_settings(role, channels, hears_strangers):
 @request("0x221A setAge s32:age")
 def set_age(role, age):
     role.data["age"] = max(0, min(age, 99))
+    role.send(0x221B, "u8", role.data["age"])
 
 
 @request("reqContactGm")
