@@ -1,3 +1,5 @@
+import re
+
 from bag_steps import *
 from features import packs
 from features.bag import CELL_SECONDS
@@ -207,7 +209,8 @@ def fashion_is_worn_and_hidden():
 def better_equipment_offers_itself():
     power = role().power
     open_bag(); command("!gear sword"); command("!gear ring"); wait(1); see_no("Wear")
-    press("zhengli"); press("backBtn"); see("Wear", "River Sword"); wait(1); picture("offer")
+    press("zhengli"); press("backBtn"); see("Wear", "River Sword")
+    server().world.population[0].set_level(65); see(re.compile("has reached level 65")); wait(1); picture("offer")
     role().send(0x2803); settle(); see("River Sword")  # somebody else's reply
     press_text("Wear"); see("Amber Ring")
     equal((role().worn.slots[1].template, role().power > power), (SWORD, True))
