@@ -75,6 +75,7 @@ def refused_entry_of_the_first_dungeon_leaves_a_way_out():
 
 @journey()
 def hero_revives_in_a_dungeon_until_he_stays_down():
+    command("!die"); press("death_btn2"); gone("KillPopup")  # less than 30 seconds before
     enter(SHRINE); wait(5); diamonds = role().purse[DIAMONDS]
     command("!die"); see("Fallen 1 of 4"); equal((read("no6"), read("no8")), ("0", "3")); picture("fallen")
     server().drop(); arrive(); equal((read("no6"), read("no8")), ("0", "3"))

@@ -16,8 +16,10 @@ class Grave:
 
 
 def revive(role):
-    if timer := role.state(Grave).timer:
-        timer.cancel()
+    grave = role.state(Grave)
+    grave.ends = 0
+    if grave.timer:
+        grave.timer.cancel()
     set_hp(role, role.max_hp)
     set_mp(role, role.max_mp)
     role.map.send(0x9904, "u64", role.unit_id)
