@@ -11,8 +11,7 @@ ON_THE_SPOT = (1, 3)  # choices: by hand, by the auto-fight
 
 class Grave:
     def __init__(self):
-        self.killer = self.timer = None
-        self.ends = 0
+        self.ends, self.timer = 0, None
 
 
 def revive(role):
@@ -48,15 +47,9 @@ def offer_revival(role, killer):
     if not role.link:
         return role.world.after(5, lambda: role.map and role.dead and revive(role))
     grave = role.state(Grave)
-    grave.killer, grave.ends, grave.timer = killer, role.world.now + COUNTDOWN, role.world.after(COUNTDOWN, go_home, role)
-    tell_death(role)
-
-
-def tell_death(role):
-    grave = role.state(Grave)
-    role.send(0x3700, "u32 u32:cost=1 u32 u16:revives_left=9 u8 str u32", max(0, grave.ends - role.world.now),
-              role.bag.count(FEATHER), 2 if isinstance(grave.killer, Role) else 0,
-              grave.killer.name if grave.killer else "", PRICE)
+    grave.ends, grave.timer = role.world.now + COUNTDOWN, role.world.after(COUNTDOWN, go_home, role)
+    role.send(0x3700, "u32 u32:cost=1 u32 u16:revives_left=9 u8 str u32", COUNTDOWN,
+              role.bag.count(FEATHER), 2 if isinstance(killer, Role) else 0, killer.name if killer else "", PRICE)
 
 
 @request("deadSelect", reply=0x3358)
@@ -72,7 +65,6 @@ def choose(role, choice):
     elif role.purse[DIAMONDS] >= PRICE:
         role.pay(DIAMONDS, PRICE)
     else:
-        tell_death(role)  # nothing else ends the game's wait
         raise Refusal("You don't have enough diamonds.")
     revive(role)
 
