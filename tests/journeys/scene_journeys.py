@@ -6,6 +6,7 @@ from hud_steps import invite, press_hud
 from journey import *
 from packages import take_files
 from wire import pack
+from world_steps import hero, walk_to
 
 
 @journey()
@@ -35,6 +36,16 @@ def second_break_within_a_minute_asks():
     server().drop(); see("The connection to the server is broken.")
     press("but4", settles=False); arrive(); skip(60)
     server().drop(); until(lambda: len(requests("enterGame")) == logins + 3); arrive()
+
+
+@journey()
+def a_link_that_ends_right_behind_the_next_map_is_mended_there():
+    logins, link, said = len(requests("enterGame")), role().link, []
+    link.meddle = lambda packet: [] if 0x9001 in said else said.append(packet[0]) or [packet]
+    with server().lock:
+        role().move_to(FIELD)
+    server().drop(); until(lambda: len(requests("enterGame")) > logins, within=30); arrive()
+    picture("meadow"); x, y = hero().tile; walk_to((x + 2, y)); equal((role().map.area, role().tile), (FIELD, (x + 2, y)))
 
 
 @journey()

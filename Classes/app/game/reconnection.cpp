@@ -52,6 +52,7 @@ void Reconnection::tick() {
     const int result = SocketController::getCloseResult();
     UserData& player = store();
     if (result <= 0 || player.getIsSingleMode()) return;
+    if (!SocketController::canGetPackege) return;  // the next scene deals with it
     // First: a reconnect that fails at once leaves a result of its own for the next tick.
     SocketController::setCloseResult(kDealtWith);
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
