@@ -87,6 +87,7 @@ void SocketController::reConnect(const std::string& toHost, int toPort, u32 extr
 
 void SocketController::closeCurrentConnect() {
     dropConnection();
+    dataCollection.takeAll();
     closeResult = -1;
 }
 

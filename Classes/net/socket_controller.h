@@ -25,6 +25,7 @@ class SocketController {
     static void connect(const std::string& host, int port, u32 extra);
     /// The same, in any state: the old connection goes first and reports nothing more.
     static void reConnect(const std::string& host, int port, u32 extra);
+    /// What has come and isn't read yet goes with it: the next scene would take it for its own.
     static void closeCurrentConnect();
 
     /// Fills the head of a request and sends it. With false it waits for sendDelayAllPackages.

@@ -93,6 +93,13 @@ def who_lacks_a_map_stays_at_the_login():
 
 
 @journey()
+def who_is_sent_to_the_login_and_moved_in_one_breath_stays_at_the_login():
+    with server().lock:
+        role().send(0x1105); role().move_to(FIELD)
+    until(lambda: scene() == "login"); see("Account"); wait(3); picture("login"); equal(scene(), "login")
+
+
+@journey()
 def key_of_a_new_gateway_serves_the_next_reconnect():
     account, _ = requests("validateClient")[-1]
     key = server().world.state(Accounts).keys[account] = "key-of-the-new-gateway"
