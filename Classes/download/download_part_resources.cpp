@@ -86,6 +86,7 @@ FileFetcher::File DownloadPartResources::fileOf(const DownLoadData& pack) const 
 void DownloadPartResources::initDownload() {
     download_.setFiles({});
     addPacksOfManifest();
+    removeRenewedZips(downLoadData_);
     totalSize_ = doneSize_ = 0;
     std::vector<FileFetcher::File> missing;
     for (const DownLoadData& pack : downLoadData_) {

@@ -154,6 +154,7 @@ void DownLoadResources::initDownLoadFile() {
     totalSize_ = 0;
     doneSize_ = 0;
     readPackRecord(downLoadData_);
+    removeRenewedZips(downLoadData_);
     std::vector<FileFetcher::File> missing;
     for (const DownLoadData& pack : downLoadData_) {
         const PackPlace place = placeOf(pack);

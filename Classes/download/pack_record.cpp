@@ -9,9 +9,11 @@
 namespace {
 
 constexpr char kRecord[] = "save://sourcemdata.ini";
+constexpr char kZipRecord[] = "save://zipmdata.ini";
 constexpr char kVerified[] = "SOURCE";   // whether the file on the disk has been
 constexpr char kDigests[] = "DIGEST";    // which digest it has
 constexpr char kOutdated[] = "PACKAGE";  // which digest the archive of the app package hasn't
+constexpr char kZipDigests[] = "ZIP";    // which digest the manifest had for the zip archive
 
 struct Record {
     Record() { file.LoadFile(kRecord); }
@@ -51,6 +53,21 @@ void writePackRecord(const std::vector<DownLoadData>& packs) {
         if (pack.packageOutdated) record.file.SetValue(kOutdated, pack.patchPath.c_str(), pack.patchMd5.c_str());
     }
     record.save();
+}
+
+void removeRenewedZips(const std::vector<DownLoadData>& packs) {
+    const UserLocationScope location{kWritableLocation};
+    IniSimpleToolA record;
+    record.LoadFile(kZipRecord);
+    bool changed = false;
+    for (const DownLoadData& pack : packs) {
+        const std::string known = record.GetValue(kZipDigests, pack.zipPath.c_str(), "");
+        if (known == pack.zipMd5) continue;
+        if (!known.empty()) FileControl::removeFile(zipOf(pack));
+        record.SetValue(kZipDigests, pack.zipPath.c_str(), pack.zipMd5.c_str());
+        changed = true;
+    }
+    if (changed) record.SaveFile(kZipRecord);
 }
 
 void forgetVerifiedPacks() {

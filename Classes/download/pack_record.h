@@ -12,5 +12,8 @@
 void readPackRecord(std::vector<DownLoadData>& packs);
 /// Takes both over from these packs. Those of others stay.
 void writePackRecord(const std::vector<DownLoadData>& packs);
+/// Deletes what has come of zip archives that the server has renewed since: the rest would be that of another one. The
+/// digests that the manifest had for them are kept in "zipmdata.ini"; without an entry the file stays.
+void removeRenewedZips(const std::vector<DownLoadData>& packs);
 /// The next start checks the digests of all packs again.
 void forgetVerifiedPacks();

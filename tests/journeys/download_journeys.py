@@ -29,6 +29,18 @@ def packs_arrive_while_the_hero_walks_and_a_cut_transfer_goes_on():
 
 
 @journey()
+def what_has_come_of_a_pack_goes_when_the_server_renews_it():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
+    expect("HTTP transfer failed")
+    step("download_behind"); see(re.compile("couldn't be loaded"))
+    renewed = Pack("res50", "highlands", [("highlands.raw", bytes(reversed(pack.patch)))])
+    updates.wishes.clear(); updates.later[0] = renewed; updates.write(pack.path + ".zip", renewed.zip)
+    updates.write("res_etc/update_Log.yq", updates.list_of_packs(None))
+    press_text("OK"); packs_are_there()
+
+
+@journey()
 def wrong_pack_is_not_used():
     updates, pack = leave_packs()
     step("leave_packs", port=updates.port, lines=[f"{'0' * 32}:{line.partition(':')[2]}" for line in pack.lines()])

@@ -121,6 +121,20 @@ TEST_F(Updating, BringsWhatIsMissingAndGoesOnAfterAKill) {
     EXPECT_EQ(startWith(manifest), kLoginState) << "all is there on the next start";
 }
 
+TEST_F(Updating, FetchesARenewedPackFromItsBeginning) {
+    const MadePack old = makePack(places, "res10", "pond", samplePatch());
+    const MadePack renewed = makePack(places, "res10", "pond", samplePatch() + " ");
+    put(old.data.zipPath, old.zip.substr(0, 10));
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_EQ(startWith(old.manifestLines()), kDownload);
+        EXPECT_EQ(updater->getDownLoadFileSize(), 10u);
+    }
+    ASSERT_EQ(startWith(renewed.manifestLines()), kDownload);
+    updater->startDownloadRes();
+    EXPECT_EQ(server.answer(renewed.zip), "/" + renewed.data.zipPath);
+    EXPECT_EQ(download(), kDownloadResLoad);
+}
+
 TEST_F(Updating, KeepsAllPacksWhenTheManifestCantBeRead) {
     const MadePack pack = makePack(places, "res", "pond", samplePatch());
     put(pack.data.patchPath, pack.patch);
