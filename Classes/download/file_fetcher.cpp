@@ -10,7 +10,8 @@
 
 namespace {
 constexpr u64 kMostOfAny = 16 << 20;
-}
+constexpr int kWholeFile = 200;  // an HTTP status
+}  // namespace
 
 void FileFetcher::setFiles(std::vector<File> files) {
     NHttpClient::cancel(this);
@@ -74,7 +75,8 @@ void FileFetcher::httpComplete(SimpleHttpResponse* response) {
     if (file.size != kAny) {
         s64 there = std::max<s64>(sizeOnDisk(file.name), 0);
         came = there == file.size;
-        if (there > file.size) there = 0;  // not the file that was promised
+        const bool isAll = response->getSuccess() && response->getResponseCode() == kWholeFile;
+        if (!came && (isAll || there > file.size)) there = 0;  // not the file that was promised
         fetched_ = before_ + there;
         if (!came && there == 0) FileControl::removeFile(file.name);
     } else if (!came) {

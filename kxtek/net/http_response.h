@@ -18,6 +18,8 @@ class SimpleHttpResponse : public NetRefence {
     [[nodiscard]] bool getSuccess() const { return success_; }
     [[nodiscard]] bool isSucceed() const { return success_; }
     void setSuccess(bool success) { success_ = success; }
+    /// The HTTP status; 0 when no reply came, -1 when nothing was asked.
+    [[nodiscard]] int getResponseCode() const { return code_; }
     void setResponseCode(int code) { code_ = code; }
     /// The body, unless a file took it.
     [[nodiscard]] const std::string& getResponseData() const { return data_; }
@@ -30,8 +32,6 @@ class SimpleHttpResponse : public NetRefence {
     void setHeadSize(u64 size) { headSize_ = size; }
 
     // Only kept: nothing in the game calls these.
-    /// The HTTP status; 0 when no reply came, -1 when nothing was asked.
-    [[nodiscard]] int getResponseCode() const { return code_; }
     /// Bytes of the whole thing at the address, what a resumed download had before included; without a word from the
     /// server only that.
     [[nodiscard]] u64 getUrlAllSize() const { return urlAllSize_; }

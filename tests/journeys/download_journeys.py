@@ -41,6 +41,15 @@ def what_has_come_of_a_pack_goes_when_the_server_renews_it():
 
 
 @journey()
+def a_page_in_place_of_a_pack_is_no_part_of_it():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = "status=200"
+    step("download_behind"); see(re.compile("couldn't be loaded")); picture("page")
+    updates.wishes.clear()
+    press_text("OK"); packs_are_there()
+
+
+@journey()
 def wrong_pack_is_not_used():
     updates, pack = leave_packs()
     step("leave_packs", port=updates.port, lines=[f"{'0' * 32}:{line.partition(':')[2]}" for line in pack.lines()])

@@ -54,8 +54,8 @@ TEST_F(Fetching, TakesNoFileOfAnotherSize) {
         fetcher.start();
         server.answer(wrong);
         ASSERT_TRUE(ends(State::Failed)) << wrong;
-        EXPECT_EQ(places.read("a"), wrong.size() > 5 ? "" : wrong);
-        EXPECT_EQ(fetcher.fetchedSize(), static_cast<s64>(places.read("a").size()));
+        EXPECT_EQ(places.read("a"), "");
+        EXPECT_EQ(fetcher.fetchedSize(), 0);
     }
     fetcher.start();
     server.answer("whole");  // as a server without ranges would
