@@ -80,6 +80,16 @@ def letters_wait_for_who_comes():
 
 
 @journey()
+def a_letter_that_was_told_over_a_dead_link_is_told_again():
+    open_mail(); press("yijian"); press_text("Where to meet"); step("close_panels"); wait(2); equal(hud_buttons("openMail"), [])
+    role().link.meddle = lambda packet: []
+    mail.send(role(), mail.POST, "A late one."); server().advance(1)
+    server().drop(); arrive(); hud_button("openMail")
+    open_mail(); press_text("A late one."); step("close_panels"); server().drop(); press_text("Reconnect", settles=False)
+    arrive(); wait(2); equal(hud_buttons("openMail"), [])  # he has seen it
+
+
+@journey()
 def bag_is_full_in_the_midst():
     for number in range(3):
         mail.send(role(), mail.POST, f"Gift {number}", [(PEACH, 99)])

@@ -113,6 +113,11 @@ def menu_opened(role):
 # ---- Red points ----
 
 
+class LastTold:
+    def __init__(self):
+        self.over = {}  # by function: the link, and the bytes that had come over it by then
+
+
 @every(1)
 def tell_points(world):
     """Each that grows rings anew: the player may have looked at it since. What he can't open yet waits until he can."""
@@ -121,11 +126,24 @@ def tell_points(world):
         for number, (count, above) in POINTS.items():
             known, waiting = role.told.get(number, 0), 0 if locked & {number, *above} else count(role)
             role.told[number] = waiting
-            if waiting > known:
-                for function in (number, *above):
-                    role.send(0x34C7, "u32 u16=1 u8=0", function)
-            elif known and not waiting:
-                role.send(0x34C7, "u32 u16=0 u8=0", number)
+            if waiting > (known or 0):
+                tell_point(role, number, (number, *above), 1)
+            elif known != 0 and not waiting:
+                tell_point(role, number, (number,), 0)
+
+
+def tell_point(role, number, functions, count):
+    role.state(LastTold).over[number] = role.link, role.link.received
+    for function in functions:
+        role.send(0x34C7, "u32 u16 u8=0", function, count)
+
+
+@on("left_world")
+def doubt_points(role):
+    """If no request has come since, the link may have been dead already: what waits then is told again over the next one."""
+    for number, (link, received) in role.state(LastTold).over.items():
+        if link.received == received:
+            role.told[number] = None
 
 
 # ---- Notices ----

@@ -63,7 +63,7 @@ class Role(Unit):
         self.worn = Pack(self, 20, Pack.WORN_NOTICE)  # the slot is the part
         self.fashion = Pack(self, 20, Pack.FASHION_NOTICE)
         self.functions = set()  # the ids of those that are unlocked
-        self.told = {}  # what its game has heard of: the counts of @point
+        self.told = {}  # what its game has heard of: the counts of @point, None where it may have missed one
         self.data = {}  # values for the named fields of ROLE_DATA
         self.shown = {}  # and for those of LOOKS and BODY that only others see
         self.attributes = collections.Counter()
