@@ -252,7 +252,7 @@ void GameScene::showNpcMenu(Npc* npc) {
     } else if (NpcInterController::isRankNpc(use)) {
         openPanel("RankManager");
     } else {
-        gameMenu_->getMenuManage()->closeAllMenu();
+        gameMenu_->getMenuManage()->closeInTheWay();
         openPanel("NpcInterController", {npc->getUnitId()});
     }
 }

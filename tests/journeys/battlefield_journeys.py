@@ -145,6 +145,12 @@ def contest_is_won_on_another_map():
 
 
 @journey()
+def contest_is_looked_at_beside_an_offer_to_bless():
+    command("!contest"); see("Swift Yan"); press("yingzhan"); server().world.population[0].set_level(60); see("Aster has reached level 60!")
+    press("ImageButton", inside="KXCompareIcon"); see("Level 61"); picture("contest"); press("close"); widget("zf")
+
+
+@journey()
 def contest_result_waits_for_the_next_map():
     command("!contest"); see("Swift Yan"); press("yingzhan"); command("!level 62")
     press("touxiang"); press("beibao"); see("Bag"); skip(120); wait(2); see_no("You are first!")

@@ -265,6 +265,12 @@ def follow_to_the_gate():
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))
+def follower_speaks_on_as_he_is_asked():
+    follow_to_the_gate(); step("close_panels"); at = finger_down("quyu1"); see("(8)", within=10); picture("asked")
+    equal(step("voice"), "recording"); finger_up(at)
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
 def follower_stays_when_the_team_ends():
     follow_to_the_gate()
     with server().lock:

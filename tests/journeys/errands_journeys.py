@@ -287,6 +287,15 @@ def a_gate_and_an_npc_wait_for_a_letter():
 
 
 @journey()
+def a_gate_and_an_npc_wait_for_no_offer_to_bless():
+    aster = server().world.population[0]
+    run_to(TOWN, FORT_GATE.tile); aster.set_level(60); see("Aster has reached level 60!"); stand(); see("Bandit Fort", within=1)
+    picture("gate"); step("close_panels"); press_text(re.compile("Talk to Elder Shen"), settles=False); aster.set_level(65)
+    see("Aster has reached level 65!"); stand(); widget("npcname", within=1); settle(); picture("talk")
+    press("close"); press("zf"); see("The blessing brings you")
+
+
+@journey()
 def who_seeks_a_dungeon_comes_to_its_gate():
     is_taken_to(FIELD, "start")
     step("sources", item="Moon Herb", name=TOWN.name, map=TOWN.id, tile=SHRINE_GATE.tile); settle(); press_text("Boar Den")

@@ -7,11 +7,12 @@ from features.catalogue import CASKET, PEACH
 from features.hud import TOOL_BAR_ENTRIES, WELFARE
 from features.luck import CHANGE_PRICE, Draw
 from features.welfare import BLESSING_PAY, BLESSING_REWARD, Signed, Streak, tell_streak
+from fight_journeys import summon
 from hud_steps import press_hud
 from journey import *
 from model import MONEY
 from welfare_steps import *
-from world_steps import talk_to
+from world_steps import hero, stand, talk_to
 
 # The places in the hub.
 DAILY_TASKS, LOGIN_GIFT, BLESSINGS, RED_PACKETS, DUNGEON_RANKS, GIFT_CODE, INVITATION, COMPENSATION = range(8)
@@ -320,3 +321,18 @@ def blessing_brings_a_reward():
     press("lingqu")
     gone("lingqu")
     equal(role().purse[MONEY], money + BLESSING_PAY + BLESSING_REWARD)
+
+
+@journey()
+def the_game_goes_on_beside_a_blessing():
+    """He steers on, runs up to whom he strikes, and speaks his message to its end."""
+    aster, birch, cedar = server().world.population[:3]
+    x, y = finger_down("yaogan"); finger_move((x + 60, y)); wait(0.5)
+    aster.set_level(60); see("Aster has reached level 60!"); role().send(0x5334, "u32", 300); see("The blessing brings you")
+    east = hero().x; finger_move((x - 60, y)); wait(0.5); assert hero().x < east; picture("steering"); finger_up((x - 60, y))
+    wait(20); stand()
+
+    boar = summon(7, 0); press("fastSkillNormal", settles=False); birch.set_level(60); see("Birch has reached level 60!")
+    until(lambda: boar.hp < boar.max_hp, what="the blow"); wait(20)
+
+    x, y = finger_down("quyu1"); wait(1); cedar.set_level(60); wait(1); equal(step("voice"), "recording"); finger_up((x, y))

@@ -14,9 +14,10 @@
 
 namespace {
 
+/// The player has tapped for it: it waits only for what is in the way.
 void showAfterOthers(MenuController* panel) {
     if (MenuManage* const panels = running::panels())
-        panels->setMenuController(panel, /*closeCurrent=*/false, /*toFront=*/false);
+        panels->setMenuController(panel, /*closeCurrent=*/false, /*toFront=*/!panels->getInTheWay());
 }
 
 /// Unless the contest is over. A newer challenge takes the place of the one that is shown.

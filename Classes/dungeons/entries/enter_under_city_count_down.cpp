@@ -80,6 +80,7 @@ void EnterUnderCityCountDown::endFollowing() {
 
 bool EnterUnderCityCountDown::init() {
     if (!openPart(kFollowLayout)) return false;
+    setStaysAside(true);
     const auto enter = [this] { finishCountDown(kEnters); };
     const auto tick = [](Widget box) { setNeedShow(!box.isChecked()); };
     onTap({{"yes", enter}, {"no", &EnterUnderCityCountDown::dismissed}, {"gouxuank", tick}});

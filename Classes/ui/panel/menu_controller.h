@@ -58,6 +58,9 @@ class MenuController : public UIComponent, public UIAppearListener {
     /// else each time.
     void setGivesWay(bool on) { givesWay_ = on; }
     [[nodiscard]] bool getGivesWay() const { return givesWay_; }
+    /// On: the game goes on beside the panel, for which nobody has asked: see MenuManage::getInTheWay.
+    void setStaysAside(bool on) { staysAside_ = on; }
+    [[nodiscard]] bool getStaysAside() const { return staysAside_; }
     /// For those who know the panel without holding it.
     [[nodiscard]] WeakLink<MenuController> link() const { return links_.link(); }
     [[nodiscard]] MenuController* getFather() const { return father_.get(); }
@@ -123,4 +126,5 @@ class MenuController : public UIComponent, public UIAppearListener {
     bool closed_ = false;
     bool backGround_ = false;
     bool givesWay_ = false;
+    bool staysAside_ = false;
 };

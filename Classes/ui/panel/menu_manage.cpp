@@ -42,6 +42,12 @@ bool MenuManage::isHeld(const MenuController* panel) const { return panel && pan
 
 MenuController* MenuManage::getController() const { return isHeld(controller_.get()) ? controller_.get() : nullptr; }
 
+MenuController* MenuManage::getInTheWay() const {
+    const auto found = std::ranges::find_if(
+        panels_, [this](const auto& held) { return isHeld(held.get()) && !held.get()->getStaysAside(); });
+    return found == panels_.end() ? nullptr : found->get();
+}
+
 bool MenuManage::isExistMenuControl(const MenuController* panel) const {
     if (!panel) return false;
     return std::any_of(panels_.begin(), panels_.end(), [&](const auto& link) {
@@ -75,7 +81,7 @@ void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, boo
     const engine::Ref<MenuController> held(panel);
     if (toFront && !closeCurrent && panel->getGivesWay()) takeCoveredTwin(panel);
     if (!isExistMenuControl(panel)) add(panel, toFront);
-    hooks::cancelVoiceRecording();
+    if (!panel->getStaysAside()) hooks::cancelVoiceRecording();
 }
 
 /// Closes the front panel or, when this one is open, all that lie above it. False when none had to go.
@@ -139,9 +145,11 @@ void MenuManage::showFront() {
     panel->setVisible(true);
     panel->setUIAppearEffect();
 
-    hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
-    hooks::forgetMapFingers();
-    hudTracker::showTipAnimation(false);
+    if (!panel->getStaysAside()) {
+        hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
+        hooks::forgetMapFingers();
+        hudTracker::showTipAnimation(false);
+    }
     if (panel->hasBackGround())
         showBackGound();
     else
@@ -188,10 +196,14 @@ void MenuManage::closeAllMenu() {
     closeBackGound();
 }
 
-void MenuManage::closeDispensable() {
+void MenuManage::closeDispensable() { closeAllBut(&MenuController::getHoldsGame); }
+
+void MenuManage::closeInTheWay() { closeAllBut(&MenuController::getStaysAside); }
+
+void MenuManage::closeAllBut(bool (MenuController::*stays)() const) {
     dropThoseWhoLeft();
     for (auto place = panels_.begin(); place != panels_.end();)
-        place = place->get()->getHoldsGame() ? std::next(place) : takeOpen(place);
+        place = (place->get()->*stays)() ? std::next(place) : takeOpen(place);
     closeBackGound();
 }
 

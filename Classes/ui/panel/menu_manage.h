@@ -32,6 +32,8 @@ class MenuManage {
     /// The panel that is shown in front; null when none is.
     [[nodiscard]] MenuController* getController() const;
     [[nodiscard]] bool menuEmpty() const { return !getController(); }
+    /// The first open panel that doesn't stay aside, seen or still waiting; null when the game can go on.
+    [[nodiscard]] MenuController* getInTheWay() const;
     /// Whether it is held, or another of its class that isn't on its way out.
     [[nodiscard]] bool isExistMenuControl(const MenuController* panel) const;
     /// The open panel of a class, for those who don't know it; null when there is none, or it has closed.
@@ -45,6 +47,8 @@ class MenuManage {
     void closeAllMenu();
     /// For the back key: all but those that hold the game.
     void closeDispensable();
+    /// For a talk: all but those that stay aside.
+    void closeInTheWay();
     /// Closes one panel, and takes it off the tree with the next tick.
     void closeMenuController(MenuController* panel);
     /// Lets go of the panels that have closed.
@@ -62,6 +66,7 @@ class MenuManage {
     bool makeWayFor(const MenuController* panel);
     void takeCoveredTwin(const MenuController* panel);
     void add(MenuController* panel, bool toFront);
+    void closeAllBut(bool (MenuController::*stays)() const);
     void showFront();
     void showCovered();
     void dropThoseWhoLeft();

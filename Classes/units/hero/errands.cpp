@@ -72,9 +72,9 @@ bool isTaskOver(const Errand& errand) {
 /// The HUD's function row is none.
 bool hasToWait(const Errand& errand) {
     const MenuManage* const panels = running::panels();
-    const MenuController* const front = panels ? panels->getController() : nullptr;
-    if (!front || front == panels->findOpen("KXMainFuncPanel")) return false;
-    return !errand.overMap || front != panels->findOpen("WorldMapManager");
+    const MenuController* const first = panels ? panels->getInTheWay() : nullptr;
+    if (!first || first == panels->findOpen("KXMainFuncPanel")) return false;
+    return !errand.overMap || first != panels->findOpen("WorldMapManager");
 }
 
 }  // namespace

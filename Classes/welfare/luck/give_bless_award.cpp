@@ -26,6 +26,7 @@ const WorldMessages kBlessGainMessages{{0x5334, onBlessingReceived}};
 
 bool GiveBlessAward::init() {
     if (!openPart(kBlessGainLayout)) return false;
+    setStaysAside(true);
     stay_.after(kBlessGainSeconds, [this] { closeBlessAward(); });
     return true;
 }

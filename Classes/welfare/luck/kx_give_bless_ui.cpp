@@ -80,6 +80,7 @@ const WorldMessages kBlessPromptMessages{{0xD080, onBlessingOffered}};
 
 bool KXGiveBlessUI::init() {
     if (!openPart(kBlessPromptLayout)) return false;
+    setStaysAside(true);
     standAboveChat();
     onTap({{"zf", &KXGiveBlessUI::bless}});
     onReply({{kBlessingSent, &KXGiveBlessUI::setClosedEvent, &KXGiveBlessUI::setClosedEvent}});

@@ -157,6 +157,23 @@ TEST_F(MenuManageTest, WhatGivesWayIsKeptOutByAFrontOneOnly) {
     EXPECT_TRUE(shop->getParent());
 }
 
+TEST_F(MenuManageTest, ATalkLeavesOpenWhatStaysAside) {
+    const auto offer = engine::Ref<Mail>::adopt(new Mail);
+    offer->setStaysAside(true);
+    game.panels.setMenuController(offer.get(), /*closeCurrent=*/false, /*toFront=*/true);
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), offer.get());
+    EXPECT_EQ(game.panels.getInTheWay(), nullptr);
+
+    const auto* const shop = open<Shop>(false, /*toFront=*/false);
+    frames(2);
+    EXPECT_EQ(game.panels.getInTheWay(), shop) << "he hasn't seen it yet";
+    game.panels.closeInTheWay();
+    frames(2);
+    EXPECT_EQ(game.panels.getInTheWay(), nullptr);
+    EXPECT_EQ(game.panels.getController(), offer.get());
+}
+
 /// Two messages of one batch may close a panel and open it anew.
 TEST_F(MenuManageTest, APanelOnItsWayOutLeavesRoomForTheNext) {
     for (const bool isGone : {false, true}) {
