@@ -4,7 +4,7 @@ import re
 from bag_steps import cell, open_bag, plain_bag
 from dungeon_steps import fell, living
 from features import loot_auction, mall
-from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
+from features.catalogue import BLUE_POTION, CASKET, LOLLIPOP, RED_POTION, SWORD
 from features.dungeon_gates import SHRINE, go_in
 from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING
 from features.recharge import GIFT_CARD, TIERS, deliver
@@ -204,6 +204,18 @@ def potions_are_offered_at_twenty():
     for offer in ("gm3", "gm3", "gm1"):
         press(offer, settles=False)
     equal(requests("reqHMItemBuy"), [[1], [3], [1]]); wait(1); press("gm3"); sent("reqHMItemBuy", 3); picture("both")
+
+
+def without_red_potions(role):
+    role.take(RED_POTION, role.bag.count(RED_POTION))
+
+
+@journey(prepare=without_red_potions)
+def potions_are_not_offered_to_who_has_just_bought_some():
+    open_panel("Shopping"); wait(21); on_server(role().give, BLUE_POTION, 60); press("backBtn")
+    see("Low on potions"); press("btn1", inside="KXHMItemBuy"); gone("KXHMItemBuy"); on_server(without_red_potions, role())
+    open_panel("Shopping"); wait(21); on_server(role().give, RED_POTION, 60); press("backBtn"); wait(1); gone("KXHMItemBuy")
+    on_server(without_red_potions, role()); see("Low on potions", within=21)
 
 
 # ---- The loot auction ----

@@ -21,7 +21,8 @@ constexpr int kFewPotions = 20;
 struct PotionStock {
     u8 subType;
     KXHMItemBuy::Offers UserData::*offers;
-    PerRole<int> lastTotal = {};  // at the last change of the bag
+    PerRole<int> lastTotal = {};           // at the last change of the bag
+    WeakLink<MenuController> queued = {};  // the offer of the periodic check
 };
 PotionStock potionStocks[] = {{19, &UserData::hpBuyItems}, {20, &UserData::mpBuyItems}};  // life goes first
 
@@ -42,10 +43,11 @@ int totalOf(const Pack& bag, const PotionStock& stock) {
 }
 
 /// The offer of the periodic check waits behind the open panels.
-void showBuyHpMenu(const PotionStock& stock, bool fromPeriodicCheck) {
+void showBuyHpMenu(PotionStock& stock, bool fromPeriodicCheck) {
     const KXHMItemBuy::Offers& offers = store().*stock.offers;
     if (KXHMItemBuy::getInstance() || offers.empty() || !running::panels()) return;
     KXHMItemBuy* const popUp = KXHMItemBuy::createHMItemBuy(offers, fromPeriodicCheck);
+    if (popUp && fromPeriodicCheck) stock.queued = popUp->link();
     running::panels()->setMenuController(popUp, /*closeCurrent=*/false, /*toFront=*/!fromPeriodicCheck);
 }
 
@@ -53,12 +55,20 @@ void offerPotionsOnTick(GameWorld& world) {
     if (world.getEventFlag() != 0 || store().isInSingleMode()) return;
     const Pack* const bag = store().getPacksack();
     if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag) return;
-    for (const PotionStock& stock : potionStocks)
+    for (PotionStock& stock : potionStocks)
         if (isShortOf(*bag, stock)) showBuyHpMenu(stock, /*fromPeriodicCheck=*/true);
+}
+
+/// Who has helped himself meanwhile is spared what still waits unseen.
+void withdrawNeedlessOffers(const Pack& bag) {
+    for (const PotionStock& stock : potionStocks)
+        if (MenuController* const offer = stock.queued.get(); offer && !offer->isVisible() && !isShortOf(bag, stock))
+            offer->setClosedEvent();
 }
 
 void offerPotionsOnBagChange(GameWorld&) {
     const Pack* const bag = store().getPacksack();
+    if (bag) withdrawNeedlessOffers(*bag);
     if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag20 || KXHMItemBuy::getInstance()) return;
     for (PotionStock& stock : potionStocks) {
         const int former = stock.lastTotal;
