@@ -1,5 +1,6 @@
 """A call, a locked screen, a night: what goes on while the game has no frames, and what it makes of that afterwards."""
-from features import chat, friends, team
+from battlefield_journeys import enter_big_world
+from features import chat, contest, friends, team
 from features.places import TOWN
 from hud_steps import *
 from journey import *
@@ -56,6 +57,16 @@ def times_run_on_before_a_call_lets_them_be_read():
     team.invite(host, role()); role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?"); wait(20)
     step("restore"); see("Closes in 39"); sent("giveupBless"); press_text("Cancel"); see(re.compile("Ask again in 3[45]"))
     press("close"); press("backBtn"); hud_button("teamInvite"); wait(10); equal(hud_buttons("teamInvite"), [])
+
+
+@journey()
+def a_contest_and_a_battle_run_on_during_a_call():
+    step("minimise"); contest.challenge(role()); wait(30); step("restore"); see("Swift Yan"); press("yingzhan")
+    see(re.compile("^01:2"))
+
+    enter_big_world(); stand_by("Shady Fu"); step("minimise"); role().send(0x5427, "str=soon u32=100 u32=300"); wait(2)
+    role().link.meddle = lambda packet: [] if packet[0] in (0x5412, 0x5427) else [packet]  # no later ones
+    wait(60); step("restore"); see(re.compile("^00:03:5"), re.compile("opens in 00:00:3")); picture("battle")
 
 
 @journey()

@@ -6,6 +6,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/common_texts.h"
@@ -67,7 +68,7 @@ void onShopTime(GameWorld& world, NetDataPackage& package) {
     if (!readWhole(&package, shop.arrivalText, untilArrival, untilLeaving)) return;
     shop.untilArrival = static_cast<float>(untilArrival);
     shop.untilLeaving = static_cast<float>(untilLeaving);
-    shop.countedAt = engine::clock::wallSeconds();
+    shop.countedAt = engine::clock::wallSeconds() - std::lround(PacketAge::seconds());
     if (untilLeaving > 0)
         shop.state = untilArrival > 0 ? BigWorldShopTime::kComing : BigWorldShopTime::kPresent;
     else if (untilArrival == 0 && shop.arrivalText.empty())
@@ -247,7 +248,7 @@ void BigWorldHatredUI::updateProgressThread() {
 void BigWorldHatredUI::startClock(s32 seconds) {
     const bool isFirst = !refresh_.isRunning();
     if (isFirst && seconds == -1) return;
-    closesAt_ = battleNow() + seconds;
+    closesAt_ = battleNow() + seconds - std::lround(PacketAge::seconds());
     refresh_.every(kHatredRefreshSeconds, KXSenderHandler::reqGetBigWorldHatred);
     if (!isFirst) return;
     hangClock();

@@ -1,9 +1,12 @@
 // What the server tells the world of a contest between two players.
 
+#include <cmath>
+
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/battlefield/contest/kx_compare_start.h"
 #include "Classes/battlefield/contest/kx_compare_ui.h"
 #include "Classes/battlefield/contest/kx_compare_ui_result.h"
+#include "Classes/net/packet_age.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -36,7 +39,7 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     u32 seconds = 0;
     readFields(&package, noPopup, challenger, contestId, seconds, p, q);
     if (package.failed()) return;
-    KXCompareIcon::start(static_cast<float>(seconds), contestId);
+    KXCompareIcon::start(static_cast<float>(seconds) - std::round(PacketAge::seconds()), contestId);
     world.addCompare();
     if (noPopup == 0) WaitingPanels::showUnasked(std::bind_front(showChallenge, challenger, p, q), /*toFront=*/false);
 }
