@@ -286,6 +286,7 @@ void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
     if (!material) return;
     package.popString();
     if (package.popAnByte() == InteractMetiral::kStocked) readGatheredItem(*material, package);
+    if (store().errand) return;  // it began after he had asked, and his steps will break this off
     hero.stopUserAction();
     hero.setGathering(material);
 }

@@ -9,7 +9,7 @@ bool GatherAI::doGather(GameWorld* world) {
     constexpr u32 kGatheringRange = 768;
     const User& hero = *world->getUser();
     if (hero.getDead()) return false;
-    if (hero.gather.left > 0 || hero.isFollowTarget() || GetItemLock::wasRefused()) return true;
+    if (hero.gather.left > 0 || hero.awaitsYield() || hero.isFollowTarget() || GetItemLock::wasRefused()) return true;
     if (!dynamic_cast<InteractMetiral*>(hero.getAim()) && !world->changeTargetToNearMaterial(kGatheringRange))
         return false;
     world->doOk(/*fromPortrait=*/false);

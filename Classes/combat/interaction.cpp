@@ -48,7 +48,7 @@ void askToGather(const Unit& thing) {
 void gatherFrom(GameWorld& world, InteractMetiral& thing) {
     User& hero = *world.getUser();
     if (GameScene* const scene = GameScene::getInstance()) scene->startAutoGather();
-    if (hero.gather.total > 0 || !thing.canGet()) return;
+    if (hero.gather.total > 0 || hero.awaitsYield() || !thing.canGet()) return;
     world.gatherRepeats = 0;
     if (const auto scriptId = combatHooks::singleGatherId(&thing))
         return world.excuteFunction("single_gatherItem", static_cast<float>(*scriptId));
@@ -111,6 +111,7 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     User& hero = *world.getUser();
     hero.gatherDone = true;
     if (package.popAnByte() != InteractMetiral::kStocked) return hero.stopCollecting();
+    hero.yieldHasCome();
 
     u8 stillThere = 0, isFirst = 0;
     u32 itemId = 0;

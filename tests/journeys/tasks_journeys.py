@@ -69,6 +69,12 @@ def two_friends_play_the_story_together():
     equal((friend.exp, friend.purse[MONEY]), (3 * SLIME.experience, coins)); arrive()
 
 
+@journey(role="ann", prepare=with_tasks({HERBS: 0}))
+def who_has_picked_enough_herbs_brings_them():
+    press_text("Moon Herb 0/2", settles=False); until(lambda: role().map.area is FIELD, within=40); arrive()
+    until(lambda: role().map.area is TOWN, within=40); arrive(); see("Just what I needed", within=20)
+
+
 @journey(prepare=with_tasks({BOARS: None}))
 def a_reward_is_chosen_at_the_hand_in():
     talk_to(HEALER.name); see("Boars have gored"); settle(); gone("xuanzeanniu")

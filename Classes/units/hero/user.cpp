@@ -97,12 +97,13 @@ void User::onExit() {
     fastListener_ = nullptr;
     removeBufferListner();
     follow_ = nullptr;
-    gatherTarget_ = nullptr;
+    gatherTarget_ = yielding_ = nullptr;
     Player::onExit();
 }
 
 void User::forgetUnit(const Unit* unit) {
     if (follow_ && follow_->getTarget() == unit) cancelFollow();
+    if (yielding_.get() == unit) yielding_ = nullptr;
     if (gatherTarget_.get() == unit) breakGathering();
 }
 

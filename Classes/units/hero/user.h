@@ -116,6 +116,10 @@ class User : public Player {
     void stopCollecting();
     /// What he keeps gathering, also from one piece to the next; null once he has stopped, for whatever reason.
     [[nodiscard]] InteractMetiral* getGatherTarget() const { return gatherTarget_.get(); }
+    /// He has begun to gather something that is still there, and the server may yet say what has come of it. That is so
+    /// whatever he has tapped since, for three seconds after his bar at most.
+    [[nodiscard]] bool awaitsYield() const;
+    void yieldHasCome();
     Timed gather;
     int gatherKind = 0;       // see InteractMetiral::Kind
     bool gatherDone = false;  // the last gathering took all its time
@@ -269,6 +273,7 @@ class User : public Player {
     FastChangeListner* fastListener_ = nullptr;
     FastBar* fastSlots_ = nullptr;
     engine::Ref<InteractMetiral> gatherTarget_;
+    engine::Ref<InteractMetiral> yielding_;  // see awaitsYield
     float skillDelay_ = 0;
 
     float guideTime_ = guideInterval;

@@ -179,6 +179,7 @@ void User::cancelSkill() {
     if (gatherKind != InteractMetiral::kLocking) {
         gather = {};
         gatherKind = InteractMetiral::kPlain;
+        yielding_ = nullptr;
         stopCollecting();
     }
     Player::cancelSkill();
@@ -212,7 +213,7 @@ void User::setGathering(InteractMetiral* material) {
     yieldWait_ = kLongestYieldWait;
     gatherDone = false;
     cancelSkill();
-    gatherTarget_ = material;
+    gatherTarget_ = yielding_ = material;
     if (!material) return;
     endGatherTime();  // the last one may have locked him
     gatherKind = material->getAniType();
@@ -230,10 +231,15 @@ void User::endGatherTime() {
 void User::breakGathering() {
     endGatherTime();
     gatherDone = false;
+    yielding_ = nullptr;
     stopCollecting();
 }
 
 void User::stopCollecting() { gatherTarget_ = nullptr; }
+
+bool User::awaitsYield() const { return yielding_ && yielding_->canGet() && yieldWait_ > 0; }
+
+void User::yieldHasCome() { yielding_ = nullptr; }
 
 void User::countGathering(float dt) {
     if (gather.left <= 0) {

@@ -9,6 +9,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/tower_flags.h"
 #include "tests/classes/world/world_test.h"
@@ -33,6 +34,10 @@ class InteractionTest : public WorldTest {
     static Unit* addVein(int dx) {
         return addBody(idOf(EntityId::kMaterial, 1), kHomeX + dx, kHomeY,
                        "s=Vein 2 2=4002 1=1 s=Mining 2=10 4 4 1=2 1=1 4=5 2=10 2=10");
+    }
+    static Unit* addHerb(u32 number, int dx) {
+        return addBody(idOf(EntityId::kMaterial, number), kHomeX + dx, kHomeY,
+                       "s=Herb 2 2=4001 1=1 s=Picking 2=10 4 4 1=0");
     }
     static bool isScreenDark() { return GameScene::getInstance()->getChildByTag(5960); }
 
@@ -106,6 +111,59 @@ TEST_F(InteractionTest, AThumbIsHeardAgainWhenNothingComesOfAGathering) {
     EXPECT_FALSE(hero().moveData.moving) << "what he has gathered may be late";
     run(2);
     EXPECT_TRUE(hero().moveData.moving);
+}
+
+/// The server has both his bar and what comes of it some time before he does.
+TEST_F(InteractionTest, WhoHasPickedAHerbWaitsUntilItIsGone) {
+    const StoppedClock clock;
+    const u64 herb = addHerb(1, 1)->getUnitId();
+    const u64 next = addHerb(2, 2)->getUnitId();
+    const auto taps = [herb] {  // the first one aims, and each lifted finger stops what he does by himself
+        for (int i = 0; i < 2; ++i) {
+            world().touchEnd({});
+            world().spriteTouched(world().getSpFromId(herb), {});
+        }
+    };
+    const auto picks = [&] {
+        world().doInteract(&hero(), world().getSpFromId(herb));
+        tell(0x910F, word(8, herb) + "s 1=0");
+        takeRequests();
+    };
+    picks();
+    taps();
+    run(1.5f);
+    EXPECT_LE(hero().gather.left, 0);
+    taps();
+    run(0.5f);
+    tell(0x9010, word(8, herb) + "2 1=0");
+    taps();
+    run(0.5f);
+    EXPECT_EQ(takeCount("910E"), 0) << "it may still be there, but he has it";
+    tell(0x9007, word(8, herb) + "2 2 1");
+    run(0.5f);
+    EXPECT_EQ(hero().getAim(), world().getSpFromId(next));
+    EXPECT_EQ(takeCount("910E"), 1);
+}
+
+TEST_F(InteractionTest, WhatNeverComesOfAGatheringIsAskedForAgain) {
+    const StoppedClock clock;
+    const u64 herb = addHerb(1, 1)->getUnitId();
+    world().doInteract(&hero(), world().getSpFromId(herb));
+    tell(0x910F, word(8, herb) + "s 1=0");
+    takeRequests();
+    run(3.5f);
+    EXPECT_EQ(takeCount("910E"), 0);
+    run(1.5f);
+    EXPECT_EQ(takeCount("910E"), 1);
+}
+
+TEST_F(InteractionTest, WhoIsSentElsewhereBeforeAGatheringBeginsGoesThere) {
+    const u64 herb = addHerb(1, 1)->getUnitId();
+    world().doInteract(&hero(), world().getSpFromId(herb));
+    errands::send(world(), {.map = store().mapId, .tileX = kHomeX - 3, .tileY = kHomeY}, errands::Way::Own);
+    tell(0x910F, word(8, herb) + "s 1=0");
+    run(2);
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX - 3, kHomeY));
 }
 
 TEST_F(InteractionTest, GatheringRepeatsFourTimesAndNeverCountsBelowZero) {
