@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Classes/map/game_map.h"
 #include "Classes/settings/game_config_parameter.h"
@@ -34,18 +35,18 @@ void CameraFocusData::doCameraFollow(float) {
     if (!autoScale_) return place();
     if (focusUnit_) setCameraFollow(focusUnit_->getPositionX(), focusUnit_->getPositionY() - kAboveFeet);
     currentPoint_ = map_->getCameraMiddle();
+    const KXPoint before = currentPoint_;
     const bool there = std::trunc(currentPoint_.x) == std::trunc(followPoint_.x) &&
                        std::trunc(currentPoint_.y) == std::trunc(followPoint_.y);
-    if (there && shake_ == KXPoint()) return;
-    approach();
-    place();
+    if (!there || shake_ != KXPoint()) {
+        approach();
+        place();
+    }
+    const bool moves = map_->getCameraMiddle() != before;
+    if (std::exchange(moves_, moves) && !moves) backSpeed_ = 1;
 }
 
 void CameraFocusData::approach() {
-    if (currentPoint_ == followPoint_) {
-        backSpeed_ = 1;
-        return;
-    }
     const float share = std::min(backSpeed_, 1.0f);
     currentPoint_ = {std::lerp(currentPoint_.x, followPoint_.x, share),
                      std::lerp(currentPoint_.y, followPoint_.y, share)};

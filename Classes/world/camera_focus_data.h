@@ -44,8 +44,11 @@ class CameraFocusData {
     void setAutoScale(bool on) { autoScale_ = on; }
     // Kept for scripts.
     void setFollowSpeed(float speed) { followSpeed_ = speed; }
-    /// The share of its way that it covers in a frame, until it arrives.
-    void setCameraBackSpeed(float share) { backSpeed_ = share; }
+    /// The share of its way that it covers in a frame, until it arrives. At rest it is for the next way.
+    void setCameraBackSpeed(float share) {
+        backSpeed_ = share;
+        moves_ = false;
+    }
 
     // Only kept: nothing in the game calls these.
     [[nodiscard]] float getFollowSpeed() const { return followSpeed_; }
@@ -73,6 +76,7 @@ class CameraFocusData {
     float focusTime_ = 0;
     float followSpeed_ = kUsualFollowSpeed;
     float backSpeed_ = 1;
+    bool moves_ = false;  // it did in the last frame
     bool needScale_ = false;
     bool autoScale_ = true;
     bool autoCamera_ = true;

@@ -612,6 +612,28 @@ TEST_F(GameWorldTest, TheCameraLooksAtTheHerosChestHoweverHeCameThere) {
     EXPECT_EQ(world().getGameMap()->getCameraMiddle(), rest);
 }
 
+TEST_F(GameWorldTest, ASlowCameraIsAsFastAsEverOnceItHasArrived) {
+    run(1);
+    CameraFocusData& camera = *world().getCameraFocus();
+    const auto middle = [] { return world().getGameMap()->getCameraMiddle(); };
+    const KXPoint rest = middle();
+    camera.setCameraBackSpeed(0.1f);
+    run(1);  // at rest: the way is still to come
+    for (const float side : {-300.0f, 300.0f}) {
+        world().setPosition(&hero(), hero().getPosition() + KXPoint{side, 0});
+        camera.setMapScalePoint(1, rest);
+        frames(1);
+        EXPECT_NEAR(middle().x - rest.x, side / 10, 2);
+        frames(100);
+        EXPECT_NEAR(middle().x - rest.x, side, 2);
+        world().setPosition(&hero(), hero().getPosition() - KXPoint{side, 0});
+        camera.setMapScalePoint(1, rest + KXPoint{side, 0});
+        frames(1);
+        EXPECT_NEAR(middle().x, rest.x, 2) << "he is followed at once";
+        camera.setCameraBackSpeed(0.1f);
+    }
+}
+
 TEST_F(GameWorldTest, WhoStandsAndIsPutElsewhereIsSeenThere) {
     const Player* const ann = addPlayer(20, 1, 0);
     const KXPoint place = tileCentre(kHomeX + 5, kHomeY);
