@@ -16,12 +16,16 @@ class SlowLinks:
         self.server, self.links, self.last = server, set(), 0
         self.random, self.shortest, self.longest = random.Random(seed), shortest, longest
         self.advance, server.advance = server.advance, self.take_and_advance
+        self.take_links()
 
-    def take_and_advance(self, seconds):
+    def take_links(self):
         """New ones come with further players and after a broken link."""
         for link in {*self.server.links} - self.links:
             link.meddle = lambda packet, link=link, held=deque(): self.hold(link, held, packet)
             self.links.add(link)
+
+    def take_and_advance(self, seconds):
+        self.take_links()
         self.advance(seconds)
 
     def hold(self, link, held, packet):
