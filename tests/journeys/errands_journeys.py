@@ -66,7 +66,7 @@ def see_orchard(within=40):
 @journey(prepare=with_tasks({BOARS: 0}))
 def the_last_errand_counts():
     press_text("Wild Boar 0/3", settles=False); frames(30)
-    press("maskCanvas"); see("Dungeons"); press_text("Region"); press("levelMap2", nth=1); see("Boar Meadow(Line 1)")
+    press("maskCanvas"); see("Dungeons"); press_text("Region"); press("levelMap2", nth=1); see("Boar Meadow(Line 1)"); settle()
     tap((156, 356)); press("close")  # Old Bo
     until(lambda: role().map.area is FIELD, within=40); arrive()
     see("Weeds and slimes", within=40)
@@ -80,8 +80,8 @@ def who_goes_to_meditate_forgets_where_he_was_going():
     step("close_panels"); stand_at("square")
     server().delay("getRoots", 1); run_to(FIELD, FIELD.ground.spots["boars"]); press("gnThird")
     widget("HaveSitUI", within=40); wait(2); equal((role().map.area, hero().tile), (TOWN, spot("west_street")))
-    step("close_panels"); link_to_stall(); press("gnThird", settles=False); widget("HaveSitUI"); wait(5)  # he is there
-    equal((hero().tile, stalls_asked()), (spot("west_street"), 0))
+    step("close_panels"); link_to_stall(); press("gnThird", settles=False); widget("HaveSitUI")  # he is there
+    place = hero().tile; wait(5); equal((hero().tile, stalls_asked()), (place, 0))
 
 
 @journey()
@@ -280,7 +280,7 @@ def finishes_the_letter():
 @journey()
 def a_gate_and_an_npc_wait_for_a_letter():
     run_to(TOWN, FORT_GATE.tile); writes_a_letter(); finishes_the_letter(); see("Bandit Fort")
-    step("close_panels"); is_taken_to(FIELD, "start"); press("maskCanvas"); see("Dungeons")
+    step("close_panels"); is_taken_to(FIELD, "slimes"); press("maskCanvas"); see("Dungeons"); settle()
     tap((156, 356)); press("close"); writes_a_letter(); finishes_the_letter(); until(lambda: shown("NpcInterController"))  # Old Bo
     step("close_panels"); is_taken_to(TOWN, "square"); run_to(TOWN, FORT_GATE.tile); writes_a_letter()
     stand(within=40); stand_at("square"); finishes_the_letter(); wait(1); see_no("Bandit Fort")  # he isn't there

@@ -113,12 +113,12 @@ def gathering_is_broken_off_and_finished():
     go_to(FIELD, "herbs")
     herbs = role().bag.count(HERB)
     talk_to("Moon Herb")
-    see("Picking"); picture("picking")
+    see("Picking")
     with holding("yaogan", by=(-60, 0)):
         wait(0.2)
     picture("broken_off"); see_no("Picking")
     equal(role().bag.count(HERB), herbs)
-    talk_to("Moon Herb")
+    talk_to("Moon Herb"); picture("picking")
     until(lambda: role().bag.count(HERB) > herbs)
 
 

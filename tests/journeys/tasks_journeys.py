@@ -116,7 +116,8 @@ def a_talk_waits_until_nothing_is_open():
     until(lambda: not world().hero_runs, within=40); wait(2); see("Bag"); equal(requests("getNpcDialog"), [])
     step("close_panels"); see("Pick one"); press("close")
 
-    press_text("Talk to Smith Gao", settles=False); open_panel("RoleBag"); wait(1)  # he is there
+    stand_at("west_street"); press_text("Talk to Smith Gao", settles=False); open_panel("RoleBag")
+    until(lambda: not world().hero_runs, within=40); wait(1)  # he is there
     for rooted in 1, 0:
         role().send(0x910B, "u32", rooted); frames(5)
     step("close_panels"); wait(2); equal(len(requests("getNpcDialog")), 1)
@@ -229,8 +230,8 @@ def daily_tasks_are_bought_off_and_bring_an_extra_award():
     press("zhuxian"); press("richang"); wait(2); picture("award")
     peaches = role().bag.count(PEACH)
     press("hlingqu"); gone("hlingqu"); equal(role().bag.count(PEACH), peaches + 5)
-    for _ in range(3):
-        press("h_ljwc"); press_text("OK")
+    for number in 3, 4, 5:
+        see(f"Round {number}", inside="TaskUI"); press("h_ljwc"); press_text("OK")
     see("No daily task is waiting."); picture("last")
     press("hlingqu"); press("hlingqu"); see("All of today's rounds are done.")
     press("backBtn"); command("!day"); open_panel("TaskUI"); see_no("All of today's rounds are done."); press("h_ljwc"); press_text("OK")
