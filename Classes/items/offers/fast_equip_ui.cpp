@@ -44,7 +44,9 @@ bool FastEquipUI::init() {
     if (!openPart(kOfferLayout)) return false;
     showCandidate();
     onTap({{"btn#", &FastEquipUI::accept}, {"zbicon", &FastEquipUI::openDetail}, {"close", &FastEquipUI::killit}});
-    onReply({{kEquipReply, &FastEquipUI::onWorn, [this] { isWearing_ = false; }}});
+    onReply({{kEquipReply, &FastEquipUI::onWorn, [this] { isWearing_ = false; }},
+             {kUseReply, &FastEquipUI::onUsed},
+             {kGiftCardReply, &FastEquipUI::onUsed}});
     const engine::Point place = ui.position();
     ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y)
         .node()
@@ -96,19 +98,14 @@ void FastEquipUI::onWorn() {
     if (std::exchange(isWearing_, false)) killit();
 }
 
-/// The world shows why an item can't be used.
 void FastEquipUI::useChest(const PropItemDisplay& chest) {
-    const auto send = [&] {
-        ItemUseRequest::send(chest.unitId, store().unitId, std::min(candidate_.count, chest.count));
-    };
-    const auto hearWith = [this](const Requests::Handler& handler) {
-        for (const u16 reply : {kUseReply, kGiftCardReply}) requests.listen(reply, handler);
-    };
-    const auto forget = [hearWith] { hearWith(nullptr); };
-    const auto onUsed = [this](NetDataPackage* reply) {
-        if (reply->getResult() == 0) killit();
-    };
-    if (request({kUseReply, kGiftCardReply}, send, forget)) hearWith(onUsed);
+    request({kUseReply, kGiftCardReply},
+            [&] { ItemUseRequest::send(chest.unitId, store().unitId, std::min(candidate_.count, chest.count)); });
+}
+
+/// The world shows why an item can't be used.
+void FastEquipUI::onUsed(NetDataPackage* reply) {
+    if (reply->getResult() == 0 && requests.answered()) killit();
 }
 
 void FastEquipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {

@@ -31,6 +31,7 @@ class FastEquipUI : public PanelPart {
     void accept();
     void onWorn();
     void useChest(const PropItemDisplay& chest);
+    void onUsed(NetDataPackage* reply);
     void openDetail();
 
     FastEquipDate_Struct candidate_;

@@ -2,7 +2,7 @@
 
 #include "Classes/net/message.h"
 
-/// Uses items of one stack of the bag on a unit; the world hears the answer, 0x2A01.
+/// Uses items of one stack of the bag on a unit; the world hears the answer, 0x2A01, or 0x2A09 for a gift card.
 class ItemUseRequest : public Request {
   public:
     ItemUseRequest() : Request(0x2A00) {}
