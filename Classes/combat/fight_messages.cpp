@@ -286,7 +286,8 @@ void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
     if (!material) return;
     package.popString();
     if (package.popAnByte() == InteractMetiral::kStocked) readGatheredItem(*material, package);
-    if (store().errand) return;  // it began after he had asked, and his steps will break this off
+    // He was sent on after he had asked for it: his first step breaks it off, unless it holds him.
+    if (store().errand && material->getAniType() != InteractMetiral::kLocking) return;
     hero.stopUserAction();
     hero.setGathering(material);
 }

@@ -157,13 +157,17 @@ TEST_F(InteractionTest, WhatNeverComesOfAGatheringIsAskedForAgain) {
     EXPECT_EQ(takeCount("910E"), 1);
 }
 
-TEST_F(InteractionTest, WhoIsSentElsewhereBeforeAGatheringBeginsGoesThere) {
-    const u64 herb = addHerb(1, 1)->getUnitId();
-    world().doInteract(&hero(), world().getSpFromId(herb));
-    errands::send(world(), {.map = store().mapId, .tileX = kHomeX - 3, .tileY = kHomeY}, errands::Way::Own);
-    tell(0x910F, word(8, herb) + "s 1=0");
-    run(2);
-    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX - 3, kHomeY));
+TEST_F(InteractionTest, WhoIsSentElsewhereBeforeAGatheringBeginsGoesThereUnlessItHoldsHim) {
+    const KXPoint elsewhere = tileCentre(kHomeX - 3, kHomeY);
+    for (const s8 kind : {InteractMetiral::kLocking, InteractMetiral::kPlain}) {
+        auto* const herb = dynamic_cast<InteractMetiral*>(addHerb(1, 1));
+        herb->setAniType(kind);
+        world().doInteract(&hero(), herb);
+        errands::send(world(), {.map = store().mapId, .tileX = kHomeX - 3, .tileY = kHomeY}, errands::Way::Own);
+        tell(0x910F, word(8, herb->getUnitId()) + "s 1=0");
+        run(2);
+        EXPECT_EQ(hero().getPosition() == elsewhere, kind == InteractMetiral::kPlain);
+    }
 }
 
 TEST_F(InteractionTest, GatheringRepeatsFourTimesAndNeverCountsBelowZero) {
