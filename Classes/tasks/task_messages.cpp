@@ -20,16 +20,10 @@ namespace {
 constexpr u32 kLastGuidedTask = 31;
 constexpr u32 kUnscriptedTask = 32;
 
-/// The talk about its offer waits for the panel that closes now, and would begin before the task's new state is there.
-void forgetOffer(u32 task) {
-    Errand& waiting = store().waiting;
-    if (waiting.task != 0 && waiting.task == task && waiting.taskState == kTaskOffered) waiting = {};
-}
-
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
     if (taskStepRefused(&package)) return;
     const u32 id = package.popU32();
-    forgetOffer(id);
+    errands::taskLeaves(id, kTaskOffered);
     if (world.getEventFlag() != 0) return;
     EffectCartoon::announce(Cartoon::TaskAccepted, EffectCartoon::kUpper);
     if (id != kUnscriptedTask) world.excuteFunction("takeInTask", static_cast<float>(id));

@@ -198,6 +198,12 @@ void unitTapped() {
         if (errand->aims) errand->arrive = nullptr;
 }
 
+/// What waits for the panel that closes now would begin before the list is there.
+void taskLeaves(u32 task, u8 state) {
+    Errand& waiting = store().waiting;
+    if (task != 0 && waiting.task == task && waiting.taskState == state) waiting = {};
+}
+
 void tasksChanged(GameWorld& world) {
     Errand& waiting = store().waiting;
     if (isTaskOver(waiting)) waiting = {};

@@ -31,7 +31,8 @@ void leaveMap(GameWorld& world);  // the store has the next one
 void resume(GameWorld& world);    // on that
 void entered(GameWorld& world);   // its camera has come close
 void landed(GameWorld& world);
-void unitTapped();  // he no longer talks, fights or gathers there
+void unitTapped();                    // he no longer talks, fights or gathers there
+void taskLeaves(u32 task, u8 state);  // the list that says so comes later
 void tasksChanged(GameWorld& world);
 void update(GameWorld& world);          // each frame
 void changeLine(const Errand& errand);  // the player agrees to
