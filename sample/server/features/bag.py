@@ -3,7 +3,7 @@ import math
 
 from features.catalogue import CASKET, ORE, RED_POTION
 from features.fight import heal
-from features.potions import PAUSE, POTIONS, Flasks
+from features.potions import POTIONS, Flasks
 from model import CONSUMABLE, DIAMONDS, EQUIPMENT, MONEY, Refusal, command, glad, request
 from model.items import CATALOGUE
 from wire import pack
@@ -53,8 +53,8 @@ def consume(role, item, count):
         slot, ready = POTIONS.index(item.template), role.state(Flasks).ready
         if role.world.now < ready[slot]:
             raise Refusal("You can't drink another one yet.")
-        ready[slot] = role.world.now + PAUSE
-        role.send(0x2A07, "u16 u32", slot + 1, PAUSE * 10)
+        ready[slot] = role.world.now + item.cool_down
+        role.send(0x2A07, "u16 u32", slot + 1, item.cool_down * 10)
     role.take(item, count)
     heal(role, hp=item.traits.get("hp", 0) * count, mp=item.traits.get("mp", 0) * count)
     return glad(f"You use {count} x {item.name}.")

@@ -6,7 +6,6 @@ from features.fight import heal
 from model import request
 
 POTIONS = [RED_POTION, BLUE_POTION]  # by slot
-PAUSE = RED_POTION.cool_down  # between two of a kind
 
 
 class Flasks:
@@ -18,9 +17,9 @@ class Flasks:
 def drink(role, slot):
     kind, ready, now = POTIONS[slot % 2], role.state(Flasks).ready, role.world.now
     if role.dead or now < ready[slot % 2] or not role.bag.count(kind):
-        return role.send(0x2A03, "u8 u32 str=", slot, math.ceil(max(ready[slot % 2] - now, 0)) or PAUSE, result=1)
-    ready[slot % 2] = now + PAUSE
+        return role.send(0x2A03, "u8 u32 str=", slot, math.ceil(max(ready[slot % 2] - now, 0)) or kind.cool_down, result=1)
+    ready[slot % 2] = now + kind.cool_down
     role.take(kind)
     heal(role, **kind.traits)
-    role.send(0x2A03, "u8 u32 str=", slot, PAUSE)
-    role.send(0x2A07, "u16 u32", slot + 1, PAUSE * 10)
+    role.send(0x2A03, "u8 u32 str=", slot, kind.cool_down)
+    role.send(0x2A07, "u16 u32", slot + 1, kind.cool_down * 10)
