@@ -1,6 +1,6 @@
 """The main screen as a whole."""
-from features import daily_missions
 from features.achievements import ACHIEVEMENTS_POINT
+from features.daily_missions import DAILY_MISSIONS, SIGNING, advance
 from features.functions import MENU, TOOL_BAR
 from features.guild import joining, welfare
 from features.places import TOWN
@@ -9,7 +9,7 @@ from hud_steps import *
 from journey import *
 from world_steps import stand_by, tap_unit
 
-BAG, MAIL, DAILY_MISSIONS = 4, 19, 41
+BAG, MAIL = 4, 19
 
 
 def crowd_the_screen():
@@ -58,7 +58,7 @@ def screen_of_21_to_9():
 
 def leads_a_busy_guild(role):
     joining.found(role, "Peach Garden"); joining.bring_applicants(role); welfare.put_out_packet(role)
-    daily_missions.advance(role, daily_missions.SIGNING)
+    advance(role, SIGNING)
 
 
 def red_points():
