@@ -30,9 +30,7 @@ def packs_arrive_while_the_hero_walks_and_a_cut_transfer_goes_on():
 
 @journey()
 def what_has_come_of_a_pack_goes_when_the_server_renews_it():
-    updates, pack = leave_packs()
-    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
-    expect("HTTP transfer failed")
+    updates, pack = leave_packs_that_break_off()
     step("download_behind"); see(re.compile("couldn't be loaded"))
     renewed = Pack("res50", "highlands", [("highlands.raw", bytes(reversed(pack.patch)))])
     updates.wishes.clear(); updates.later[0] = renewed; updates.write(pack.path + ".zip", renewed.zip)
@@ -134,9 +132,7 @@ def download_during_play_needs_room():
 
 @journey()
 def player_gives_up_a_download_and_plays_on():
-    updates, pack = leave_packs()
-    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
-    expect("HTTP transfer failed")
+    leave_packs_that_break_off()
     step("download_behind")
     see(re.compile("couldn't be loaded")); picture("question")
     press("msgbox_rightbtn")
@@ -149,9 +145,7 @@ def player_gives_up_a_download_and_plays_on():
 
 @journey()
 def a_retry_on_the_next_map_fetches_the_same_packs():
-    updates, pack = leave_packs()
-    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
-    expect("HTTP transfer failed")
+    leave_packs_that_break_off()
     step("download_behind"); see(re.compile("couldn't be loaded"))
     command("!go Boar Meadow"); arrive()
     see(re.compile("couldn't be loaded")); press_text("OK")
@@ -166,9 +160,7 @@ def try_to_leave_for(area):
 @journey()
 def who_cant_load_a_land_goes_back_to_his_own():
     move_far_away(FIELD); restart()
-    updates, pack = leave_packs()
-    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
-    expect("HTTP transfer failed")
+    leave_packs_that_break_off()
     try_to_leave_for(FIELD)
     see(re.compile("couldn't be loaded")); picture("away")
     press("msgbox_rightbtn", settles=False); arrive()

@@ -20,5 +20,13 @@ def leave_packs(*more):
     return updates, updates.later[0]
 
 
+def leave_packs_that_break_off():
+    """At the first half of their zip."""
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
+    expect("HTTP transfer failed")
+    return updates, pack
+
+
 def packs_are_there():
     until(lambda: step("download_state") == {"runs": False, "bytes": 0, "missing": False}, what="the packs")
