@@ -15,6 +15,8 @@ class PacketAge {
 
     [[nodiscard]] static s64 milliseconds() { return milliseconds_; }  // 0 between packets
     [[nodiscard]] static float seconds() { return static_cast<float>(milliseconds_) / 1000; }
+    /// Rounded, for times that the server tells in whole seconds: no message that comes at once may cost one.
+    [[nodiscard]] static s64 wholeSeconds() { return (milliseconds_ + 500) / 1000; }
 
   private:
     inline static s64 milliseconds_ = 0;

@@ -68,7 +68,7 @@ void onShopTime(GameWorld& world, NetDataPackage& package) {
     if (!readWhole(&package, shop.arrivalText, untilArrival, untilLeaving)) return;
     shop.untilArrival = static_cast<float>(untilArrival);
     shop.untilLeaving = static_cast<float>(untilLeaving);
-    shop.countedAt = engine::clock::wallSeconds() - std::lround(PacketAge::seconds());
+    shop.countedAt = engine::clock::wallSeconds() - PacketAge::wholeSeconds();
     if (untilLeaving > 0)
         shop.state = untilArrival > 0 ? BigWorldShopTime::kComing : BigWorldShopTime::kPresent;
     else if (untilArrival == 0 && shop.arrivalText.empty())
@@ -248,7 +248,7 @@ void BigWorldHatredUI::updateProgressThread() {
 void BigWorldHatredUI::startClock(s32 seconds) {
     const bool isFirst = !refresh_.isRunning();
     if (isFirst && seconds == -1) return;
-    closesAt_ = battleNow() + seconds - std::lround(PacketAge::seconds());
+    closesAt_ = battleNow() + seconds - PacketAge::wholeSeconds();
     refresh_.every(kHatredRefreshSeconds, KXSenderHandler::reqGetBigWorldHatred);
     if (!isFirst) return;
     hangClock();

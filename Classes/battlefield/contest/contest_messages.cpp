@@ -1,7 +1,5 @@
 // What the server tells the world of a contest between two players.
 
-#include <cmath>
-
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/battlefield/contest/kx_compare_start.h"
 #include "Classes/battlefield/contest/kx_compare_ui.h"
@@ -39,7 +37,7 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     u32 seconds = 0;
     readFields(&package, noPopup, challenger, contestId, seconds, p, q);
     if (package.failed()) return;
-    KXCompareIcon::start(static_cast<float>(seconds) - std::round(PacketAge::seconds()), contestId);
+    KXCompareIcon::start(static_cast<float>(seconds - PacketAge::wholeSeconds()), contestId);
     world.addCompare();
     if (noPopup == 0) WaitingPanels::showUnasked(std::bind_front(showChallenge, challenger, p, q), /*toFront=*/false);
 }
