@@ -50,8 +50,10 @@ def battle_is_fought_and_settled():
     equal(len(requests("reqGetBigWorldRank")), 4); press("backBtn")
 
     skip(big_world.LASTS - big_world.LAST_CALL - big_world.age_of(role().map) + 1); see("The battle ends in 30 seconds.")
-    settle(); press_text("OK")
+    settle(); press_text("OK"); caskets = role().bag.count(CASKET)
+    role().map.state(big_world.Battle).merit[role()] = 1000  # the most, and a goal that he hasn't claimed
     skip(big_world.LAST_CALL); widget("anywhere", within=10); press("anywhere"); equal(requests("leaveUnderCity"), [])
+    equal(role().bag.count(CASKET), caskets + 2)
     server().drop(); arrive(); widget("anywhere")
     see("Tap to leave the battlefield"); picture("settlement"); press("anywhere", settles=False); arrive(); equal(world().map, TOWN.id)
 

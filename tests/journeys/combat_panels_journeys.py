@@ -1,12 +1,13 @@
 """Skills are learned and placed, weapons chosen, the auto-fight set up."""
+from bag_steps import open_bag, tap_item
 from journey import *
 from world_steps import *
 
 from features.auto_fight import AutoFight
-from features.catalogue import STAFF
+from features.catalogue import STAFF, SWORD
 from features.places import FIELD
 from features.skills import DASH, FIRE_LOTUS, IRON, THRUST, TOP_SKILL_LEVEL, WHIRLWIND, Training
-from model import MONEY
+from model import MONEY, WEAPON
 
 
 def training():
@@ -76,6 +77,15 @@ def second_weapon_is_chosen():
     command("!level 20"); wait(3); command("!weapon"); press("btn3"); press("ok"); gone("WeaponUnLockUI")
     command("!monster slime"); press("fastSkillThird")  # he held a staff already
     until(lambda: any(skill == FIRE_LOTUS.id for _, skill in requests("userAttack")))
+
+
+@journey(role="bo")
+def a_better_blade_waits_until_he_has_taken_up_blades():
+    blade = role().world.make(SWORD); blade.attributes["attack"] = 50
+    command("!level 10"); wait(3); role().bag.put(blade, fresh=True); wait(6); see_no("Wear")
+    open_bag(); tap_item(SWORD); wait(0.5); press_text("Wear"); see("You haven't taken up this kind of weapon."); step("close_panels")
+    command("!weapon"); press("btn2"); press("ok"); see("River Sword"); press_text("Wear")
+    until(lambda: role().worn.slots[WEAPON] is blade, what="the better blade in his hand")
 
 
 @journey(role="bo")

@@ -108,13 +108,12 @@ def beginner_with_a_staff(hero_role):
     hero_role.last_map = hero_role.world.map(FIELD)
     hero_role.place(FIELD.ground.spots["slimes"])
     hero_role.give(PLAIN_STAFF)
-    training = hero_role.state(skills.Training)
-    training.weapons.add(3)
-    training.take_up(3, skills.FIRE_LOTUS)
+    hero_role.weapons.add(3)
+    hero_role.state(skills.Training).take_up(3, skills.FIRE_LOTUS)
 
 
 @journey(role="ann", prepare=beginner_with_a_staff)
 def a_new_mage_tries_all_his_buttons():
-    open_bag(); tap_item(PLAIN_STAFF); wait(0.5); press_text("Equip"); press("backBtn"); until(lambda: role().weapon_type == 3, what="the staff in his hand")
+    open_bag(); tap_item(PLAIN_STAFF); wait(0.5); press_text("Wear"); press("backBtn"); until(lambda: role().weapon_type == 3, what="the staff in his hand")
     press("fastSkillNormal"); sent("userAttack"); equal(unit(hero().aim).name, "Leaf Slime"); picture("attack")
     press("fastSkillThird"); until(lambda: skills.FIRE_LOTUS.id in casts(), what="the lotus"); picture("lotus")

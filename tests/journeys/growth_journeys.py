@@ -5,7 +5,6 @@ from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from features.item_detail import EMBER, RECIPE, STORM_SWORD
-from features.skills import Training
 from journey import *
 from model import DIAMONDS, MONEY, Monster
 from scripts_steps import script
@@ -24,7 +23,7 @@ def open_wings():
 
 
 def without_the_staff(role):
-    role.state(Training).weapons.discard(3)
+    role.weapons.discard(3)
 
 
 @journey(prepare=without_the_staff)
@@ -193,7 +192,7 @@ def a_gown_feeds_on_spares_and_becomes_another():
     command("!spares"); open_bag(); press("shizhuangqiehuan"); tap(cell(role().fashion.first(GOWN).slot))
     widget("gundongqu"); wait(0.5); step("detail_action", action=COMPOSE_FASHION); see("Next stage"); picture("composition")
     press("zb5"); see("Peony Gown"); wait(0.5); picture("next stage")
-    equal(texts("FashionComp").count("Equip"), 0); press("close"); see_no("Peony Gown")
+    equal(texts("FashionComp").count("Wear"), 0); press("close"); see_no("Peony Gown")
     press("5", inside="dkuang"); see("Choose materials")
     for row in range(1, 6):
         press("an", nth=row)
@@ -251,7 +250,7 @@ def one_of_several_swords_is_chosen_for_a_recipe():
     gemmed = role().bag.first(SWORD)
     gemmed.sockets = [(1, EMBER.id, EMBER.name, "Attack", 8, 1)]
     open_the_choice_of_swords(); picture("choice")
-    confirm_sword(0); picture("gem fee"); press_text("OK"); see("The gems are out.")
+    confirm_sword(0); picture("gem fee"); press_text("OK"); see("The runes are out.")
     confirm_sword(0); press_text("OK"); sent("composeEquip"); see_no("Which piece goes in?")
     equal((role().bag.count(STORM_SWORD), gemmed.pack), (1, None))
 

@@ -136,11 +136,14 @@ def invitations_come_one_at_a_time():
 
 
 @journey()
-def invitations_end_with_the_link():
+def invitations_end_with_the_link_and_come_once_again():
     server().drop(); until(lambda: len(requests("enterGame")) > 1); arrive()  # once it is mended unasked
     command("!guildinvite 2"); command("!guildinvite 3"); see(re.compile("invites you"))
     server().drop(); see("The connection to the server is broken."); wait(2); see_no(re.compile("invites you"))
-    press_text("Reconnect"); arrive(); see_no(re.compile("invites you"))
+    press_text("Reconnect"); arrive()
+    for _ in range(2):
+        see(re.compile("invites you")); settle(); press_text("Cancel")
+    wait(1); see_no(re.compile("invites you")); equal(len(requests("guildAnswer")), 2)
 
 
 @journey()
@@ -363,7 +366,7 @@ def battle_is_won():
     press("jinruzhanchang"); arrive(); server().drop(); arrive(); equal(role().map.area, TOWN)
     command("!guildbattle"); see(re.compile("guild battle has begun")); settle(); press("yes")
     press("chengchitupian1", nth=1); press("jinruzhanchang"); arrive(); see("240", within=15); picture("scores")
-    assert widget("jifen1").box[2] < hud_button("openMail")[0] - 20
+    assert widget("jifen1").box[1] > hud_button("openMail")[1] + 20
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
     role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")

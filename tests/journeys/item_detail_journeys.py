@@ -62,9 +62,9 @@ def a_second_tap_waits_for_the_late_detail():
 def a_better_sword_is_compared_and_worn():
     open_bag_with_curios()
     inspect(STORM_SWORD); see("Ash Glaive", "opens at level 70"); picture("compared")
-    press_text("Equip"); see("You need level 70.", "Ash Glaive"); press("close")
+    press_text("Wear"); see("You need level 70.", "Ash Glaive"); press("close")
     power = role().power
-    inspect(SWORD); press_text("Equip"); gone("gundongqu")
+    inspect(SWORD); press_text("Wear"); gone("gundongqu")
     equal((role().worn.slots[WEAPON].template, role().power > power), (SWORD, True))
     inspect(GLAIVE); picture("worse")
 
@@ -73,7 +73,7 @@ def a_better_sword_is_compared_and_worn():
 def a_ring_is_put_on_and_taken_off():
     open_bag()
     ring = role().bag.first(SIGNET)
-    inspect(SIGNET); picture("ring"); press_text("Equip")
+    inspect(SIGNET); picture("ring"); press_text("Wear")
     equal(ring.pack is role().worn, True)
     tap(widget("zbicons8")); wait(0.5); picture("worn"); press_text("Take off"); gone("gundongqu")
     equal(ring.pack is role().bag, True)
@@ -108,7 +108,7 @@ def the_detail_follows_its_item():
 @journey()
 def expired_fashion_offers_its_renewal():
     role().take(role().fashion.first(GOWN), 1); command("!curios"); open_bag(); press("shizhuangqiehuan")
-    tap(cell(role().fashion.first(GOWN).slot)); see("expired", "Renew"); see_no("Equip"); picture("expired")
+    tap(cell(role().fashion.first(GOWN).slot)); see("expired", "Renew"); see_no("Wear"); picture("expired")
 
 
 @journey()
@@ -172,7 +172,7 @@ def a_recipe_is_composed_once_the_gems_are_out():
     money = role().purse[MONEY]
     inspect(RECIPE); step("detail_action", action=CHOOSE_MODE); settle(); see("Storm Sword", "1/1"); picture("recipe")
     drag("gundongqu", by=(0, -200)); wait(1); picture("materials")
-    step("detail_action", action=COMPOSE); settle(); picture("gem fee"); press_text("OK"); see("The gems are out.")
+    step("detail_action", action=COMPOSE); settle(); picture("gem fee"); press_text("OK"); see("The runes are out.")
     step("detail_action", action=COMPOSE); settle(); press_text("OK"); gone("gundongqu")
     equal((role().bag.count(STORM_SWORD), role().purse[MONEY]), (2, money - GEM_FEE - COMPOSE_FEE))
 
@@ -180,7 +180,7 @@ def a_recipe_is_composed_once_the_gems_are_out():
 @journey()
 def rewards_show_without_buttons():
     step("detail_list", code=-103, id=PEACH.id); see("Sweet and ripe."); see_no("Use"); wait(0.5); press("close")
-    step("detail_list", code=-1, id=SWORD.id); see("Ash Glaive"); see_no("Equip"); wait(0.5)
+    step("detail_list", code=-1, id=SWORD.id); see("Ash Glaive"); see_no("Wear"); wait(0.5)
     step("paged_detail"); see("Storm Cap"); picture("paged")
 
 

@@ -7,7 +7,7 @@ from features.places import TOWN
 from hud_steps import hud_button, hud_buttons, press_hud
 from journey import *
 from model import DIAMONDS, MONEY
-from world_steps import hero
+from world_steps import hero, stand_at
 
 
 def open_mail():
@@ -57,14 +57,14 @@ def a_lost_link_is_told_once():
 @journey()
 def attachments_are_taken_and_a_link_leads_to_a_place():
     money, peaches = role().purse[MONEY], role().bag.count(PEACH)
-    there = hero().tile
+    stand_at("west_street"); there = hero().tile
     open_mail(); see("Here is something for the road."); picture("inbox")
     tap((400, 92)); equal(hero().tile, there)  # beside all widgets
     press("extraction"); see(re.compile("Received coins X500"))
     equal(read("jinqianshuzhi"), str(money + 500)); equal(role().bag.count(PEACH), peaches + 3)
     delete(); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
-    press_text("the town gate"); gone("yijian")
-    until(lambda: role().tile == TOWN.ground.spots["gate"], within=60)
+    press_text("the square"); gone("yijian")
+    until(lambda: role().tile == TOWN.ground.spots["square"], within=60)
 
 
 @journey(role="ann")

@@ -166,8 +166,8 @@ def an_npc_lists_his_tasks_or_says_his_line():
 @journey(prepare=with_tasks({HERBS: 0, BOAR_HUNT: 1, BOUNTY: 0}))
 def tasks_are_browsed_abandoned_and_taken_again():
     open_panel("TaskUI"); see("Look for the pale leaves."); gone("fangqi"); picture("main")
-    press("zhixian"); press_text("Slime bounty", inside="TaskUI"); see("Any two slimes")
-    work(BOAR); see("Any two slimes"); picture("branch")  # a change keeps the selection
+    press("zhixian"); press_text("Slime bounty", inside="TaskUI"); see("They live on Boar Meadow.")
+    work(BOAR); see("They live on Boar Meadow."); picture("branch")  # a change keeps the selection
     press("fangqi"); sent("abandonTask", BOUNTY.id); widget("jieshou")
     press("backBtn")
 
@@ -307,7 +307,7 @@ def activity_opens_a_chest():
 def a_late_answer_leaves_open_what_has_been_opened_since():
     press_text("Slime bounty"); see("The town pays"); settle(); server().delay("takeTask", 1)
     press("jieshou", settles=False); frames(10); open_panel("TaskUI"); sent("takeTask", BOUNTY.id); wait(2)
-    see("Any two slimes"); press("backBtn")
+    see("They live on Boar Meadow."); press("backBtn")
 
 
 def with_boxes_in_canvases(file, layout):

@@ -56,7 +56,7 @@ def meet_rival():
 
 @journey()
 def floors_are_browsed_and_points_spent():
-    open_from_tool_bar("huodong"); press_text("Towers"); see("Jade Pagoda", "Open"); picture("choice")
+    open_from_tool_bar("huodong"); press_text("Towers"); see("Jade Pagoda", "To do"); picture("choice")
     press("qianwang2"); widget("lijijinruanniu"); equal(read("jinruxiaohao3"), "600"); picture("own_floor")
     drag((480, 420), by=(0, -200), fling=True); see("Cleared"); gone("lijijinruanniu")
     drag("tuodpngdi1", by=(0, 200)); wait(1)

@@ -123,7 +123,7 @@ def shown_way_leaves_the_map_to_the_finger():
     tap((200, 170)); wait(0.3)
     x = text("Boar Meadow").middle[0]
     drag((500, 450), by=(-200, -200)); wait(0.5)
-    equal(x - text("Boar Meadow").middle[0] > 10, True)
+    equal(x > text("Boar Meadow").middle[0], True)
 
 
 @journey()

@@ -91,7 +91,7 @@ def house(world):
         for number, kind in enumerate(WARES * 3):
             item = world.make(kind, min(kind.stack, 5 + number))
             found.add(world.population[number % len(world.population)], item,
-                      item.market_price * item.count * (7 + number * 5 % 7) // 10, 1 + number * 7 % 55 if kind.part else 1,
+                      item.market_price * item.count * (7 + number * 5 % 7) // 10, kind.level,
                       opens=world.now + 300 * (number % 20 == 6))
     return found
 

@@ -1,15 +1,16 @@
 """The battle of the big world: kills bring merit and hatred, hatred summons elites and the boss."""
 import collections
 
-from features.catalogue import ARMOUR, BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGNET
+from features.catalogue import BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGNET
 from features.dungeon_gates import BIG_WORLD
 from features.places import BANDIT, BOAR
+from features.recharge import hand_over
 from model import Refusal, every, glad, npc, on, request, species
 from model.role import NATIONS
 
 MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
 ELITE = species(3310, "Wolf Rider", 1007, level=25, hp=1500, attack=60, experience=600, scale=130, title="Elite")
-WARLORD = species(3311, "Warlord Hei", 2001, level=35, hp=9000, attack=120, experience=4000, boss=True)
+WARLORD = species(3311, "Slime Lord", 2001, level=35, hp=9000, attack=120, experience=4000, boss=True)
 
 PRESENT, WAITING, GONE = 1, 2, 3
 SLOTS = 6
@@ -19,6 +20,7 @@ LASTS, LAST_CALL, SALE_BEGINS, SALE_ENDS = 300, 30, 20, 240  # seconds
 GOODS = {RED_POTION: (10, 20), CASKET: (120, 2), PEACH: (15, 3), ORE: (25, 10), SIGNET: (900, 1), BLUE_POTION: (10, 20)}  # price, stock
 GOALS = {1: (100, (PEACH, 5)), 2: (400, (CASKET, 1)), 3: (2000, (SIGNET, 1))}  # merit, and its reward
 REACHED, CLAIMED, OPEN = 1, 2, 3
+PRIZES = CASKET, ORE  # for the first of a battle
 
 
 class Battle:
@@ -26,7 +28,7 @@ class Battle:
         self.began = self.hatred = 0
         self.slots, self.summoned = [WAITING] * SLOTS, {}
         self.merit, self.kills, self.bought = (collections.Counter() for _ in range(3))
-        self.claimed = set()
+        self.claimed, self.paid = set(), set()
 
 
 class Merit:
@@ -72,8 +74,15 @@ def tell_late_comer(role):
 
 
 def tell_result(role):
-    battle = role.map.state(Battle)
-    role.send(0x5422, "u32 u32 u32", ranking(role, True)[0], battle.kills[role], battle.merit[role])
+    """It comes with all that he has won and not had yet."""
+    battle, place = role.map.state(Battle), ranking(role, True)[0]
+    role.send(0x5422, "u32 u32 u32", place, battle.kills[role], battle.merit[role])
+    if role not in battle.paid:
+        reached = [number for number in GOALS if goal_state(role, number) == REACHED]
+        battle.paid.add(role)
+        battle.claimed.update((role, number) for number in reached)
+        prizes = [(kind, 1) for kind in PRIZES if place == 1]
+        hand_over(role, prizes + [GOALS[number][1] for number in reached], "The big world", "Your prizes")
 
 
 @on("seen")
@@ -202,7 +211,7 @@ def ranking(role, of_this_battle):
 def show_ranking(role, _scene):
     code = role.link.request.code
     of_this_battle = code == 0x5424
-    prizes = (CASKET, ORE) if of_this_battle else (SIGNET, ARMOUR, CASKET)
+    prizes = PRIZES if of_this_battle else ()
     role.send(code + 1, "u32 u32 u16[str u16 str u32] u16[u32 u32 u8]", *ranking(role, of_this_battle),
               [(kind.id, kind.icon, kind.quality) for kind in prizes])
 

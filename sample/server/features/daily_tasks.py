@@ -1,4 +1,5 @@
 """Five rounds of small tasks a day. Every second round and the last one bring an extra award."""
+from features import mail
 from features.catalogue import CASKET, ORE, PEACH, RED_POTION
 from features.gathering import HERB_PATCH
 from features.places import BANDIT, BOAR, SLIME
@@ -28,7 +29,12 @@ class Rounds:
 def begin_day(role):
     rounds, journal = role.state(Rounds), role.state(Journal)
     if rounds.day != role.world.day and role.level >= LEVEL and GREETING.id in journal.finished:
+        missed = [number for number in EXTRAS if number <= rounds.done and number not in rounds.claimed]
         rounds.day, rounds.done, rounds.claimed = role.world.day, 0, set()
+        for number in missed:
+            mail.send(role, "The town", "You have earned this with your daily tasks.", EXTRAS[number],
+                      money=EXTRA_MONEY * number, caption="Extra award")
+            role.gain_experience(EXTRA_EXPERIENCE * number)
         old = [kind for kind in ROUNDS if kind in journal.listed]
         for kind in old:
             del journal.listed[kind]

@@ -56,8 +56,9 @@ def behind(entrance):
     return HOLLOWS if place in HOLLOWS else [place]
 
 
-# Here a new player learns to fight: the client's guide goes by the area, its script by the instance.
-FIRST = DUNGEONS[2812] = Dungeon(area(2812, "Willow Burrow", "cave", kind=1, sub_kind=0, instance=107), rewards=(RED_POTION, SASH))
+# Here the game shows how to fight: its guide goes by the area, its script by the instance.
+FIRST = DUNGEONS[2812] = Dungeon(area(2812, "Willow Burrow", "cave", kind=1, sub_kind=0, instance=107),
+                                 rewards=(RED_POTION, SASH), levels=(10, 99))
 SHRINE = dungeon(3301, "Sunken Shrine", rewards=(SWORD, SASH, CASKET, RED_POTION, STONE))
 FORT = dungeon(3302, "Bandit Fort", page=MATCH, picture=2, rewards=(STAFF, ARMOUR, ORE), levels=(10, 80), price=500)
 HOLLOWS = [dungeon(3303 + index, "Frost Hollow", page=GRADED, picture=3 + index, grade=grade, rewards=rewards)
@@ -362,7 +363,8 @@ def unqueue(role):
 @command("remind", "News")
 def remind(role, what="escort"):
     """[escort|meditation|towers|guild|stages|bigworld]: a reminder of that activity"""
-    activities = ("escort", "meditation", "towers", "guild", "stages", "bigworld")
+    activities = {"escort": "the escort", "meditation": "meditation", "towers": "the towers", "guild": "the guild battle",
+                  "stages": "the trials", "bigworld": "the big world"}
     if what not in activities:
         raise Refusal(f"Activities: {', '.join(activities)}.")
-    role.send(0x4F37, "u8 str", activities.index(what) + 1, f"It is time for this activity: {what}. Take part?")
+    role.send(0x4F37, "u8 str", list(activities).index(what) + 1, f"It is time for {activities[what]}. Take part?")

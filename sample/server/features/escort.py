@@ -5,7 +5,7 @@ from model import DIAMONDS, MONEY, Refusal, npc, on, request
 
 ESCORTS, MULTIPLIES = 1 << 17, 1 << 16  # what the NPCs are for
 CARTER = npc(3320, "Carter Lu", "Escorts", model=3006, tile=(57, 36),
-             traits={"line": "The road is rough. I take guards from level 30 on."})
+             traits={"line": "The road is rough. From level 30 on you may guard three carts a day."})
 SEER = npc(3321, "Seer Qian", "Luck for carts", model=3007, tile=(62, 36),
            traits={"line": "I see carts in your future, but not before level 30."})
 BUYER = npc(3322, "Trader Ma", "Buys cargo", area=FIELD.id, tile=(18, 31),

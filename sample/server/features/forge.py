@@ -5,6 +5,8 @@ import collections
 from features.catalogue import ORE, SWORD
 from features.functions import LEVELS, MENU
 from features.growth import cube, spirit
+from features.mall import SHELVES, Goods
+from features.skills import SETS, Training
 from features.story import DUNGEON
 from features.tasks import BRANCH, Deed, count_work, task
 from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, RUNE, WEAPON, Refusal, bonus, command, on, point,
@@ -34,6 +36,7 @@ RUNES = {(kind, level): template(2900 + 2 * (kind - 101) + level, f"{name} Rune 
                                  icon=2900 + gem, quality=1 + level, price=100 * level, text="For a socket in the forge.",
                                  attributes={attribute: value * level}, traits={"gem": gem, "level": level})
          for kind, (name, attribute) in RUNE_KINDS.items() for gem, value in [RUNE_POWERS[attribute]] for level in (1, 2)}
+SHELVES.update({number: Goods(number, [RUNES[kind, 1]], 500) for number, kind in enumerate(RUNE_KINDS, 206)})
 REFINED_BODY = template(500011, "Refined Body", icon=8016, quality=3, price=0, tradable=False,
                         text=f"Every {TIER} levels of all six parts make you stronger still.")
 
@@ -152,8 +155,8 @@ def sockets(role, part):
         if not rune:
             return role.level >= level, 0, "", 0, 0, 0, "", 0, 0
         (attribute, value), = rune.attributes.items()
-        return (1, rune.id, ATTRIBUTE_NAMES[attribute], rune.icon, rune.sub_type, rune.traits["gem"], rune.name, value,
-                rune.traits["level"])
+        gain = ATTRIBUTE_NAMES[attribute]
+        return (1, rune.id, gain, rune.icon, rune.sub_type, rune.traits["gem"], f"{rune.name}: {gain}", value, rune.traits["level"])
 
     return pack("u8 u8[u8 u32 str u32 u8 u8 str u32 u16]", part, list(map(hole, HOLE_LEVELS, role.state(Forge).runes[part])))
 
@@ -277,8 +280,16 @@ def train(role, item_id, attribute, is_base, spare_id, spare_attribute, spare_is
 # ---- The ways to become stronger ----
 
 
+def practice(role):
+    """The levels of his weapon's skills, and how high they go."""
+    kinds, levels = SETS[role.weapon_type], role.state(Training).levels
+    return sum(levels.get(kind, 0) for kind in kinds), sum(kind.top for kind in kinds)
+
+
+@command("ways", "Hero")
 @request("reqGoStrength")
 def tell_ways(role):
+    """: shows where you can still grow"""
     forge, slots = role.state(Forge), sum(role.level >= level for level in SLOT_LEVELS)
     runes = sum(map(bool, sum(forge.runes.values(), [])))
     extras = sum(len(item.attributes) - 1 for item in role.worn if item.part in PARTS)
@@ -287,7 +298,7 @@ def tell_ways(role):
     ways = [(1, "Strengthen your equipment", sum(forge.levels.values()), 6 * role.level, GROWTH, STRENGTHENING),
             (2, "Train your equipment", extras, 6 * slots, GROWTH, TRAINING),
             (3, "Inlay runes", runes, 6 * holes, GROWTH, INLAYING),
-            (4, "Practise your skills", role.level, TOP_LEVEL, 3, 0),
+            (4, "Practise your skills", *practice(role), 3, 0),
             (5, "Feed the magic cube", role.state(cube.Cube).level, role.level, 5, 0),
             (6, "Raise the war spirit", stars, spirit.TOP, 12, 0)]
     rows = [(*way[:4], 0 if way[4] in role.functions else LEVELS[way[4]], *way[4:]) for way in ways]

@@ -10,6 +10,7 @@ FIRST_FACE_ICON = 2700
 EVERYBODY = 2  # else a gender
 OFFER_SECONDS = 30
 LATELY = 30  # seconds; a broken link is mended sooner
+RECALLS_A_DAY = 10
 CITIES = ["Lotus Bay", "Highgate", "Reedmouth", "", "Pinecrest"]
 # With the population they make forty. These never walk the streets, and every third is offline.
 TOWNSFOLK = """Maple Nettle Olive Pike Quill Reed Sorrel Thyme Umber Vetch Wren Yarrow Zinnia Alder Briar Cedar Dahlia Elm
@@ -28,7 +29,7 @@ class Circle:
         self.offers = []  # who befriended him while he was away
         self.position = None  # longitude and latitude, as its device told them
         self.has_played = False
-        self.recalled, self.recalls = set(), 10
+        self.recalled, self.recalls = set(), RECALLS_A_DAY
 
 
 def friends_of(role):
@@ -267,6 +268,12 @@ def recall(role, numbers):
     circle.recalled.update(numbers)
     circle.recalls -= len(numbers)
     role.send(0xD033, "u32", circle.recalls)
+
+
+@on("new_day")
+def allow_more_calls(world):
+    for role in world.roles.values():
+        role.state(Circle).recalls = RECALLS_A_DAY
 
 
 @command("friend", "People")

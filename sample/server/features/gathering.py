@@ -26,7 +26,7 @@ class Source:
 HERB_PATCH = Source(2001, "Moon Herb", 4001, HERB, caption="Picking")
 ORE_VEIN = Source(2002, "Iron Vein", 4002, ORE, count=6, seconds=1, caption="Mining")
 SITES = {  # out of sight of the herds: the attack button prefers what can be gathered
-    FIELD: [(HERB_PATCH, "herbs", ((-3, 0), (0, 1), (3, 0)))],
+    FIELD: [(HERB_PATCH, "herbs", ((-3, 0), (0, 1), (3, 0), (2, 2)))],
     CAVE: [(ORE_VEIN, "first_hall", ((0, 0),))],
 }
 

@@ -1,5 +1,6 @@
 """The invite code: each time it is shared somebody scans it, and every second one joins."""
 from features.catalogue import CASKET
+from features.recharge import hand_over
 from model import request
 
 SHARED = 2
@@ -13,9 +14,15 @@ class Invites:
 @request("reqGet2DCodeInfo")
 def count(role):
     scanned = role.state(Invites).scanned
-    role.send(0x221F, "u32 str u8=0 u32=1 u32:joined u32:scanned u32:rewards=0", CASKET.id, CASKET.name, scanned // 2, scanned)
+    joined = rewards = scanned // 2
+    role.send(0x221F, "u32 str u8=0 u32=1 u32 u32 u32", CASKET.id, CASKET.name, joined, scanned, rewards)
 
 
 @request("reqSave2DCodeInfo")
 def use(role, how):
-    role.state(Invites).scanned += how == SHARED
+    if how != SHARED:
+        return
+    invites = role.state(Invites)
+    invites.scanned += 1
+    if invites.scanned % 2 == 0:
+        hand_over(role, [(CASKET, 1)], "A friend", "For your invitation")

@@ -1,5 +1,6 @@
 """What the game asks about single items, and what only their detail does with them: discarding and composing."""
 from features.catalogue import GOWN, HERB, ORE, SWORD, WINGS
+from features.meditation import STONES, Sitting
 from model import MONEY, RUNE, WEAPON, Refusal, command, request, template
 from model.items import CAN_USE, CATALOGUE
 from wire import pack
@@ -39,6 +40,8 @@ def described(role, item, **fields):
     """Its detail, with what depends on who looks at it."""
     if item.type == RECIPE_TYPE:
         fields["section"] = recipe_section(role)
+    if item.template in STONES:
+        fields["block"] = pack("u8", role.state(Sitting).used) + item.traits["block"][1:]
     if item.template is LOTUS_STONE:
         fields["block"] = pack("u8=0 u32=400 u16=30 u16=10 u16=50 u16=0")
     if rival := role.worn.slots.get(item.part):

@@ -88,8 +88,8 @@ def empty(role, mail):
 def welcome(role):
     if not role.account:
         return
-    x, y = TOWN.ground.spots["gate"]
-    place = link("the town gate", f"mapid={TOWN.id}|cx={x * 32}|cy={y * 32}|")
+    x, y = TOWN.ground.spots["square"]
+    place = link("the square", f"mapid={TOWN.id}|cx={x * 32}|cy={y * 32}|")
     send(role, POST, f"Travellers meet at {place}. Bring {link('your friends', 'haoyou=1|')} along.", caption="Where to meet")
     send(role, POST, "Welcome to Lotus Town. Here is something for the road.", [(PEACH, 3), (SIGNET, 1)], money=500,
          crystals=5, caption="A welcome gift")

@@ -3,13 +3,12 @@ import time
 
 from model import command, on
 
-DAY = 86400
-
 
 @on("world_made")
 def await_midnight(world):
-    hour, minute, second = time.localtime(world.now)[3:6]
-    world.after(DAY - 3600 * hour - 60 * minute - second, pass_midnight, world)
+    year, month, day = time.localtime(world.now)[:3]
+    midnight = time.mktime((year, month, day + 1, 0, 0, 0, 0, 0, -1))
+    world.after(midnight - int(world.now), pass_midnight, world)
 
 
 def pass_midnight(world):

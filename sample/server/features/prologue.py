@@ -4,7 +4,7 @@ from features.chat import REGION, say
 from features.fight import set_hp, set_mp
 from features.places import TOWN
 from features.plots import SKILLS_PLOT, Plots, tell_plots
-from features.skills import Training, send_bar
+from features.skills import send_bar
 from model import area, on, request
 
 MIST = area(900, "Misty Road", "field")
@@ -25,7 +25,7 @@ def own_mist(role):
 @on("made_by_player")
 def begin(role):
     role.state(Beginning).is_due = True
-    role.state(Training).weapons.clear()
+    role.weapons.clear()
 
 
 @on("entering")
@@ -52,7 +52,8 @@ def take_back_skills(role, target):
     elif leaves_mist(role, target):
         role.state(Plots).lent.clear()
         tell_plots(role)
-        role.state(Training).weapons = role.state(Training).weapons or {1}
+        if not role.weapons:
+            role.weapons.add(1)
 
 
 @on("entered_map")

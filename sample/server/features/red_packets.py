@@ -1,4 +1,5 @@
 """Red packets: diamonds for friends and guild mates, in shares of chance."""
+from features import mail
 from features.friends import friends_of
 from model import DIAMONDS, Refusal, on, request
 
@@ -13,8 +14,8 @@ class Giver:
 
 
 class Packet:
-    def __init__(self, shares, end):
-        self.shares, self.end, self.winners = shares, end, set()
+    def __init__(self, shares):
+        self.shares, self.winners = shares, set()
 
 
 class Packets:
@@ -49,11 +50,18 @@ def give(role, count, amount, to_friends, to_guild):
     role.pay(DIAMONDS, amount)
     giver.sends -= 1
     number = world.new_id()
-    world.state(Packets).by_id[number] = Packet(split(amount, count, world.random), world.now + HOURS_KEPT * 3600)
+    world.state(Packets).by_id[number] = packet = Packet(split(amount, count, world.random))
+    world.after(HOURS_KEPT * 3600, send_back, role, packet)
     role.send(0x7E04)
     hearers = [role, *(friends_of(role) if to_friends else ()), *(guild_mates(role) if to_guild else ())]
     world.tell("red_packet", role, list(dict.fromkeys(hearers)),
                f'<red color="fff0786c" link="redid={number}|">[Red packet]</red>')
+
+
+def send_back(role, packet):
+    if left := sum(packet.shares):
+        packet.shares.clear()
+        mail.send(role, mail.POST, "Nobody has taken the rest.", diamonds=left, caption="Your red packet")
 
 
 @request("requestRobRedBao")
@@ -61,7 +69,7 @@ def grab(role, number):
     packet = role.world.state(Packets).by_id.get(number)
     if packet and role in packet.winners:
         raise Refusal("You have had your share.")
-    if not packet or not packet.shares or packet.end < role.world.now:
+    if not packet or not packet.shares:
         raise Refusal("The red packet is empty.")
     packet.winners.add(role)
     role.earn(DIAMONDS, share := packet.shares.pop())

@@ -2,7 +2,7 @@
 import dataclasses
 
 from features.buffs import BOAR_SHAPE, CHILL, IRON_SKIN
-from features.catalogue import GLAIVE, PLAIN_BLADE, PLAIN_STAFF
+from features.catalogue import CRESCENT, GLAIVE, PLAIN_BLADE, PLAIN_STAFF, STAFF, SWORD
 from model import MONEY, Refusal, command, on, pack, request
 from model.registry import declare
 
@@ -11,6 +11,7 @@ SLOTS = 3
 FINISHER_POSITION, ATTACK_POSITION = 9, 10
 TOP_SKILL_LEVEL = 10
 WEAPONS = {1: GLAIVE, 2: PLAIN_BLADE, 3: PLAIN_STAFF}  # what comes with the first lesson
+FINE_WEAPONS = {1: CRESCENT, 2: SWORD, 3: STAFF}  # and with a later one
 WEAPON_LEVELS = [1, 10, 20]  # from which a role may have one kind, two, and three
 SKILLS = {}
 
@@ -38,6 +39,11 @@ class Skill:
     missile: int = 0
     impact: int = 0
     after: object = None  # the skill that must be learned first
+
+    @property
+    def top(self):
+        """What only brings a state doesn't grow."""
+        return TOP_SKILL_LEVEL if self.power else 1
 
 
 def skill(number, name, icon, text="", **fields):
@@ -76,7 +82,6 @@ class Training:
                       for weapon, kinds in SETS.items()}
         self.finishers = {}  # what the war spirit lends each weapon
         self.ready = {}  # when a skill has cooled down
-        self.weapons = set(WEAPONS) if role.veteran else {1}
         self.shown_weapon = None
 
     def take_up(self, weapon, kind):
@@ -124,7 +129,7 @@ def send_bar(role):
 
 
 def weapon_states(role):
-    return [(weapon, weapon in role.state(Training).weapons) for weapon in WEAPONS]
+    return [(weapon, weapon in role.weapons) for weapon in WEAPONS]
 
 
 @on("entering")
@@ -166,7 +171,7 @@ def hindrance(role, kind):
     """Why it can't be raised now; None if it can."""
     levels, needed = role.state(Training).levels, next_level(role, kind)
     return next((reason for applies, reason in (
-        (levels.get(kind, 0) >= TOP_SKILL_LEVEL, "It can't be raised further."),
+        (levels.get(kind, 0) >= kind.top, "It can't be raised further."),
         (role.level < needed.role_level, f"You need level {needed.role_level}."),
         (kind.after and kind.after not in levels, "Another skill comes first."),
         (role.exp < needed.experience, "You don't have enough experience."),
@@ -174,7 +179,7 @@ def hindrance(role, kind):
 
 
 def skill_of(role, weapon, number):
-    if weapon not in role.state(Training).weapons or SKILLS.get(number) not in SETS[weapon]:
+    if weapon not in role.weapons or SKILLS.get(number) not in SETS[weapon]:
         raise Refusal("You have no such skill.")
     return SKILLS[number]
 
@@ -184,7 +189,7 @@ def list_skills(role):
     training = role.state(Training)
     role.send(0x3301, "u8[u8 u8[u8=0 u32 u32 str u8 u8 u8 u8 u16] u8[u8 u32 u32]]", [(
         weapon,
-        [(kind.id, kind.icon, kind.name, training.levels.get(kind, 0), TOP_SKILL_LEVEL, not hindrance(role, kind),
+        [(kind.id, kind.icon, kind.name, training.levels.get(kind, 0), kind.top, not hindrance(role, kind),
           kind in training.levels, kind.level) for kind in kinds],
         [(slot, kind.id, kind.icon) for slot, kind in training.slots[weapon].items()]) for weapon, kinds in SETS.items()])
 
@@ -242,13 +247,18 @@ def give_experience_to_spend(role):
 
 @request("unLockWeapon")
 def unlock_weapon(role, weapon):
-    weapons = role.state(Training).weapons
+    weapons, training = role.weapons, role.state(Training)
     if weapon in weapons or weapon not in WEAPONS or role.level < WEAPON_LEVELS[len(weapons)]:
         raise Refusal("You can't take up this weapon now.")
-    item = role.give(WEAPONS[weapon])
-    weapons.add(weapon)
-    role.state(Training).take_up(weapon, SETS[weapon][0])
+    item = role.give((FINE_WEAPONS if weapons else WEAPONS)[weapon])
     wear = role.weapon_type != weapon  # what he already holds may be better
+    weapons.add(weapon)
+    first, *others = SETS[weapon]
+    for kind in (first, *filter(training.levels.get, others)):
+        training.take_up(weapon, kind)
+    for own in role.bag:
+        if own.weapon_type == weapon and own.score > item.score:
+            role.bag.changed(own, fresh=True)  # the game offers it from now on
     role.send(0x352B, "u8[u16] u8[u8 u8] u8 u16 u64", WEAPON_LEVELS, weapon_states(role), wear, item.slot, item.id)
     if not wear:
         send_bar(role)

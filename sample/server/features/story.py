@@ -105,7 +105,7 @@ BOAR_HUNT = task(
 BOUNTY = task(
     2109, "Slime bounty", target=SLIME, count=2, line=BRANCH, after=SLIMES.id, experience=80, money=120,
     choice=((RED_POTION, 10), (BLUE_POTION, 10)),
-    words=("The town pays for every two slimes, wherever you find them.", "Any two slimes will do.", "The bounty is yours."))
+    words=("The town pays for two slimes, wherever you find them.", "They live on Boar Meadow.", "The bounty is yours."))
 MAPS = task(
     2110, "Distant lands", target=FETCHING, count=1, function=DOWNLOAD, line=BRANCH, after=DUNGEON.id, money=2000,
     words=("There is more to the world than this valley. Fetch its maps while you play.", "The maps are on their way.",

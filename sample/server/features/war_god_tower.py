@@ -15,6 +15,7 @@ GUARDED = 30  # floors
 MONEY_A_LEVEL, LAST_FREE_LEVEL, FIGHT_PRICE, MATCH_PRICE = 10, 45, 30, 20
 SWIFT, SKIP = 30, 2  # who wins within so many seconds skips so many floors
 WIN, LOSS = 50, 15  # experience
+FLOOR_EXPERIENCE = 1000  # of the hero, for each guard
 ALLOWANCE, PAGE = 1000, 10
 # For each of the goods its price, and how many there are a day.
 GOODS = {RED_POTION: (10, 20), BLUE_POTION: (10, 20), HERB: (15, 10), ORE: (20, 10), CASKET: (80, 3), SASH: (200, 1),
@@ -135,6 +136,7 @@ def end_guard(role, won):
     if not won:
         return tell_outcome(role, False, [])
     rewards = win_floor(climb)
+    role.gain_experience(FLOOR_EXPERIENCE)
     climb.guards_beaten += 1
     if role.world.now - role.map.state(Bout).since <= SWIFT:
         climb.skipped = min(SKIP, GUARDED - climb.guards_beaten)

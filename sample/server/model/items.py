@@ -105,6 +105,8 @@ class Item:
         own["market_price"] = self.market_price
         own["batch_use"] = self.type == CHEST
         shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
+        if self.pack is not None and self.pack is self.pack.role.bag and not self.pack.role.handles(self):
+            shared["score"] = 0  # or the game would offer it
         body = pack(RECORD, **shared | own | self.record_fields | fields)
         return pack("u16 raw", self.slot, body) if slot else body
 

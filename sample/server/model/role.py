@@ -62,6 +62,7 @@ class Role(Unit):
         self.bag = Pack(self, 40, Pack.BAG_NOTICE, most=80)
         self.worn = Pack(self, 20, Pack.WORN_NOTICE)  # the slot is the part
         self.fashion = Pack(self, 20, Pack.FASHION_NOTICE)
+        self.weapons = {1} if account and not self.veteran else {1, 2, 3}  # the kinds that it has taken up
         self.functions = set()  # the ids of those that are unlocked
         self.told = {}  # what its game has heard of: the counts of @point, None where it may have missed one
         self.data = {}  # values for the named fields of ROLE_DATA
@@ -155,6 +156,10 @@ class Role(Unit):
                 item.count, count = item.count - count, 0
                 item.pack.changed(item)
 
+    def handles(self, item):
+        """Whether it has taken up that kind of weapon."""
+        return item.weapon_type in (0, *self.weapons)
+
     def wear(self, item):
         """What it replaces goes where it was."""
         if not item.part:
@@ -179,7 +184,7 @@ class Role(Unit):
     def weapon_type(self):
         """1 glaive, 2 blade, 3 staff."""
         weapon = self.worn.slots.get(items.WEAPON)
-        return weapon.weapon_type if weapon else 1
+        return weapon.weapon_type if weapon else min(self.weapons, default=1)
 
     def _show_part(self, part):
         look = self.worn.slots[part].look if part in self.worn.slots else 0

@@ -2,6 +2,7 @@
 import math
 
 from features.catalogue import CASKET, HERB, LOLLIPOP, ORE, PEACH
+from features.dungeon_gates import Visits
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from model import DIAMONDS, MONEY, Refusal, area, bonus, glad, on, request, species
 from model.items import ATTRIBUTE_NAMES
@@ -131,7 +132,9 @@ def wake(role):
     if cube.souls < WAKING_SOULS:
         raise Refusal("You have too few soul points.")
     cube.souls -= WAKING_SOULS
-    cube.realms.append((len(cube.realms) % len(REALMS), role.world.now + REALM_SECONDS))
+    number = len(cube.realms) % len(REALMS)
+    role.state(Visits).today.pop(REALMS[number].name, None)  # paid for anew
+    cube.realms.append((number, role.world.now + REALM_SECONDS))
     tell_realms(role, 0x7B07)
 
 

@@ -1,7 +1,7 @@
 """The war spirit: a form for each weapon is fed to a full bar, and then breaks through to its next star."""
 from features.catalogue import LOLLIPOP
 from features.growth.supplies import SPIRIT_BOOK, SPIRIT_FIRE
-from features.skills import AROUND, Training, send_bar, skill
+from features.skills import AROUND, Training, power_of, send_bar, skill
 from model import Refusal, bonus, on, request
 from wire import pack
 
@@ -10,7 +10,7 @@ MEAL, FULL, TOP = 5, 100, 50  # fires; experience of a star; stars in all
 CHANCE = 60  # percent
 BOOSTS = {0: (0, 0), 1: (1, 10), 2: (5, 40), 3: (20, 100)}  # by id: lollipops, and percent more
 FINISHER_LEVEL = 14  # of the role; the game shows the button from then on
-FINISHERS = {form: skill(3010 + form, name, 10, "The spirit strikes all foes around you.", aim=AROUND, reach=5, power=300,
+FINISHERS = {form: skill(3010 + form, name, 10, "The spirit strikes all foes around you.", aim=AROUND, reach=5, power=200,
                          cool_down=20, motion=3, flash=2002, impact=2010)
              for form, name in enumerate(("Dragon Lance", "Moon Cleaver", "Star Fall"), 1)}
 SKILLS = [("Keen Edge", 1, 0), ("Gale Step", 2, 0), ("Burning Will", 3, 2), ("Stone Skin", 7, 10), ("Frost Heart", 6, 20),
@@ -30,10 +30,10 @@ class Form:
 
     def block(self, role):
         stage, star = stage_and_star(self.progress)
-        damage, finisher = 200 + 10 * self.progress, FINISHERS[self.number]
+        finisher = FINISHERS[self.number]
         main = pack("u8=1 u8=0 u32 u8 u32 u32=0 str str str str u32=0 u32=0", finisher.id, stage, finisher.icon,
                     finisher.name, "The spirit strikes all foes around you. It grows with every star.",
-                    f"{damage}% of your attack", f"{damage + 10}% of your attack")
+                    *(f"{power_of(finisher, level)}% of your attack" for level in (self.progress + 1, self.progress + 2)))
         skills = [(index, self.skill(index), SPIRIT_BOOK.icon) for index in range(1, len(SKILLS) + 1)]
         return pack("u8 u8=10 u8 u32 u32 u32 str u32 u32 u32 u8=0 u32 raw u8[u8 raw u32]", stage, star, self.exp, FULL,
                     SPIRIT_FIRE.id, SPIRIT_FIRE.name, SPIRIT_FIRE.icon, MEAL, role.bag.count(SPIRIT_FIRE), CHANCE * 100,
@@ -80,6 +80,7 @@ def tell(role):
 def break_through(role, form, more):
     if role.world.random.randrange(100) < CHANCE + more:
         form.progress, form.exp = form.progress + 1, 0
+        role.state(Training).levels[FINISHERS[form.number]] = form.progress + 1
         return NEW_STAGE if form.progress > 10 and form.progress % 10 == 1 else NEW_STAR
     if role.world.random.randrange(2):
         return FAILED

@@ -2,7 +2,7 @@
 from features import daily_missions
 from features.catalogue import HERB
 from features.growth.supplies import FEATHER
-from model import Refusal, bonus, request
+from model import Refusal, bonus, command, request
 from model.items import ATTRIBUTE_NAMES
 from wire import pack
 
@@ -65,8 +65,12 @@ def block(role, stage):
                        role.bag.count(HERB), HERBS, f" {FEATHER.name}s", FEATHERS)
 
 
+@command("wings", "Hero")
 @request("getWingAdvanceData")
 def tell(role):
+    """: shows your wings"""
+    if not role.state(Wings).current:
+        daily_missions.advance(role, PREENING)  # they take no more feathers
     role.send(0x7D01, "u8 u8[raw]", role.state(Wings).current, [block(role, stage) for stage in range(1, STAGES + 1)])
 
 

@@ -93,3 +93,4 @@ def fight(role, field, round_number):
     else:
         membership(role)[1].merit += 200
         role.send(0x3884, "u8=1")
+        role.world.state(Season).open = False

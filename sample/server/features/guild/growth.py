@@ -1,11 +1,12 @@
 """What makes a guild grow: donations, buildings and levels."""
 from features.catalogue import HERB, ORE, PEACH
-from features.guild.halls import membership
-from model import DIAMONDS, MONEY, Refusal, glad, on, pack, request
+from features.guild.halls import guilds, membership
+from model import DIAMONDS, MONEY, Refusal, every, glad, on, pack, request
 
 TOP_LEVEL = 5
 HALL, STORE, SCHOOL = 1, 2, 3
-EFFECTS = {HALL: 5, STORE: 2, SCHOOL: 5}  # of each level
+EFFECTS = {HALL: 5, STORE: 1, SCHOOL: 5}  # of each level
+TOP_LEVELS = {HALL: TOP_LEVEL, STORE: 3, SCHOOL: TOP_LEVEL}  # beyond it the store has nothing new
 SHORT_OF_FUNDS, COOLING_DOWN = 81, 4  # results
 COOL_DOWN, PRICE_OF_A_RESET = 3600, 10
 
@@ -32,8 +33,17 @@ class Donor:
 def forget_donations(world):
     for role in world.roles.values():
         role.state(Donor).__init__()
-        if role.data.get("guild_id"):
-            membership(role)[0].state(Works).donors.clear()
+    for guild in guilds(world):
+        guild.state(Works).donors.clear()
+
+
+@every(3600)
+def donate_too(world):
+    """A made-up member of each guild."""
+    for guild in guilds(world):
+        donors = guild.state(Works).donors
+        others = [member.id for member in guild.members if member.online and not member.is_played]
+        donors.update([number for number in others if number not in donors][:1])
 
 
 # ---- Donations ----
@@ -136,7 +146,7 @@ def building_price(guild, building):
 
 def buildings_record(guild):
     return pack("u32 u16[u8 u32 str u8 u32 u16 u16]", guild.funds,
-                [(building, building, f"Level {level}", 2 if level == TOP_LEVEL else int(level <= guild.level),
+                [(building, building, f"Level {level}", 2 if level == TOP_LEVELS[building] else int(level <= guild.level),
                   building_price(guild, building), EFFECTS[building] * level, EFFECTS[building] * (level + 1))
                  for building, level in guild.state(Works).levels.items()])
 
@@ -149,7 +159,7 @@ def list_buildings(role):
 def missing_diamonds(role, building):
     """What would make up for the funds that the next level lacks."""
     guild, _ = membership(role, "build")
-    if guild.state(Works).levels.get(building, TOP_LEVEL) > min(guild.level, TOP_LEVEL - 1):
+    if guild.state(Works).levels.get(building, TOP_LEVEL) > min(guild.level, TOP_LEVELS.get(building, 0) - 1):
         raise Refusal("It can't be raised now.")
     return guild, max(0, -(-(building_price(guild, building) - guild.funds) // 100))
 

@@ -1,10 +1,12 @@
 """Finding a guild, applying, being invited, and founding one."""
+import math
+
 from features.catalogue import LOLLIPOP
 from features.friends import blocks, is_online
 from features.functions import GUILD, MENU
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
                                   page_of)
-from model import DIAMONDS, Refusal, command, plain, point, request
+from model import DIAMONDS, Refusal, command, on, plain, point, request
 
 APPLICANTS_POINT = 203
 PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 10, 5  # a newcomer has twice as many diamonds
@@ -19,7 +21,7 @@ ORDERS = {5: ("condition", False), 6: ("condition", True), 7: ("level", False), 
 
 class Prospect:
     def __init__(self):
-        self.invitations = {}  # the guilds, by the id of the invitation
+        self.invitations = {}  # by id: the guild, the question, and when its time is up
 
 
 def has_applied(guild, role):
@@ -125,8 +127,22 @@ def withdraw(role, number):
 
 def send_invitation(guild, host, guest):
     number = guest.world.new_id()
-    guest.state(Prospect).invitations[number] = guild
-    guest.send(0x38F7, "u64 u32 str u32", guild.id, number, f"{plain(host)} invites you into {plain(guild.name)}.", SECONDS_TO_ANSWER)
+    question, ends = f"{plain(host)} invites you into {plain(guild.name)}.", guest.world.now + SECONDS_TO_ANSWER
+    guest.state(Prospect).invitations[number] = guild, question, ends
+    tell_invitation(guest, number)
+
+
+def tell_invitation(guest, number):
+    guild, question, ends = guest.state(Prospect).invitations[number]
+    if not guild_of(guest) and (left := math.ceil(ends - guest.world.now)) > 0:
+        guest.send(0x38F7, "u64 u32 str u32", guild.id, number, question, left)
+
+
+@on("entered_world")
+def invite_again(guest):
+    """After his link was down."""
+    for number in guest.state(Prospect).invitations:
+        tell_invitation(guest, number)
 
 
 @request("0x381D guildInvite str:name")
@@ -150,7 +166,7 @@ def invite(role, name):
 
 @request("0x384C guildAnswer u64:guild u32:invitation u32:refused")
 def answer(role, _, number, refused):
-    guild = role.state(Prospect).invitations.pop(number, None)
+    guild, *_ = role.state(Prospect).invitations.pop(number, [None])
     if guild not in guilds(role.world):
         raise Refusal("That invitation is no longer good.")
     if not refused:

@@ -38,7 +38,7 @@ end
 
 -- A line of the plot's texts, until the player taps.
 function Map.say(speakerId, textId)
-    local board = world:addGuidePic(TALK_BOARD, 160, 400)
+    local board = world:addGuidePic(TALK_BOARD, world:getWinSize().width / 2 - 320, 400)
     world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s:</a><a color="FFEFD4AA"> %s</a></f>',
                                       world:getPlotStr(speakerId), world:getPlotStr(textId)), 570, 0, 0)
     stage:waitFor("touchScreen")  -- the finger lands,
