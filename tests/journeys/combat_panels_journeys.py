@@ -6,7 +6,7 @@ from world_steps import *
 from features.auto_fight import AutoFight
 from features.catalogue import STAFF, SWORD
 from features.places import FIELD
-from features.skills import DASH, FIRE_LOTUS, IRON, THRUST, TOP_SKILL_LEVEL, WHIRLWIND, Training
+from features.skills import DASH, FIRE_LOTUS, IRON, SPLITTER, THRUST, TOP_SKILL_LEVEL, WHIRLWIND, Training
 from model import MONEY, WEAPON
 
 
@@ -26,6 +26,7 @@ def skill_is_learned_raised_placed_and_cast():
     press("anniu11", inside="jinengkuang2"); see("Not met"); equal(enabled("shengji"), False); press("close2")
     role().gain_experience(5000); settle()  # he fights on meanwhile
     press("anniu11", inside="jinengkuang2"); see_no("Not met"); equal(enabled("shengji"), True); press("close2")
+    press("anniu12", inside="jinengkuang2"); press("shengji"); see("Iron Skin LV1", "Mastered"); press("close2")
     drag(widget("anniu11", inside="jinengkuang2"), to="anniu300")
     sent("setFastSkill", 1, 2, DASH.id); see("The skill is on its slot."); picture("placed")
     press("backBtn"); gone("SkillUI")
@@ -64,13 +65,14 @@ def beginner_sees_what_is_to_come():
     press("close2"); press("btnleft"); wait(0.6); see("From level 10")
 
 
-@journey(role="bo")
+@journey(role="bo", prepare=lambda role: role.state(Training).levels.update({WHIRLWIND: 1, SPLITTER: 1}))
 def second_weapon_is_chosen():
     command("!weapon"); see("Your level is too low"); press("close")
     command("!level 10"); wait(3); command("!weapon"); see("Can be yours"); picture("choice")
     press("btn33"); see("Take up the staff?"); press("cancel")
     press("btn2"); see("Take up the blade?"); picture("confirm"); press("ok")
     sent("unLockWeapon", 2); sent("equipSelf"); gone("WeaponUnLockUI")
+    equal((role().worn.slots[WEAPON].template, training().slots[2]), (SWORD, {0: THRUST, 1: SPLITTER, 2: WHIRLWIND}))
 
     with server().lock:
         role().wear(role().world.make(STAFF))
@@ -81,10 +83,10 @@ def second_weapon_is_chosen():
 
 @journey(role="bo")
 def a_better_blade_waits_until_he_has_taken_up_blades():
-    blade = role().world.make(SWORD); blade.attributes["attack"] = 50
-    command("!level 10"); wait(3); role().bag.put(blade, fresh=True); wait(6); see_no("Wear")
-    open_bag(); tap_item(SWORD); wait(0.5); press_text("Wear"); see("You haven't taken up this kind of weapon."); step("close_panels")
-    command("!weapon"); press("btn2"); press("ok"); see("River Sword"); press_text("Wear")
+    command("!level 10"); command("!gear sword"); command("!gear glaive"); see("Wear"); equal(read("kjzbname"), "Ash Glaive")
+    blade = role().bag.first(SWORD); open_bag(); tap_item(SWORD); wait(0.5); press_text("Wear")
+    see("You haven't taken up this kind of weapon."); step("close_panels")
+    command("!weapon"); press("btn2"); press("ok")
     until(lambda: role().worn.slots[WEAPON] is blade, what="the better blade in his hand")
 
 

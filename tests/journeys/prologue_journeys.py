@@ -3,7 +3,6 @@ import dataclasses
 import math
 
 from features import prologue
-from features.catalogue import GLAIVE
 from features.places import FIELD, TOWN
 from journey import *
 from scripts_steps import *
@@ -50,7 +49,6 @@ def new_role_fights_alone_and_comes_to_town():
     equal(requests("userAttack") + requests("gatherItem"), [])
     equal(hero().hp, role().hp)
     picture("town")
-    command("!level 2"); role().bag.put(role().world.make(GLAIVE), fresh=True); wait(9); see_no("Wear")  # like the one in his hand
 
 
 @journey(role="ann", prepare=prologue.begin)

@@ -97,7 +97,8 @@ def use(role, item_id, target, count):
 
 @request("equipSelf")
 def wear(role, slot, item_id):
-    if not role.handles(item := role.item(item_id)):
+    item = role.item(item_id)
+    if not role.handles(item):
         raise Refusal("You haven't taken up this kind of weapon.")
     role.wear(item)
     role.send(0x2803)

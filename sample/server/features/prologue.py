@@ -52,8 +52,7 @@ def take_back_skills(role, target):
     elif leaves_mist(role, target):
         role.state(Plots).lent.clear()
         tell_plots(role)
-        if not role.weapons:
-            role.weapons.add(1)
+        role.weapons = role.weapons or {1}
 
 
 @on("entered_map")

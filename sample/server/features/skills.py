@@ -250,16 +250,15 @@ def unlock_weapon(role, weapon):
     weapons, training = role.weapons, role.state(Training)
     if weapon in weapons or weapon not in WEAPONS or role.level < WEAPON_LEVELS[len(weapons)]:
         raise Refusal("You can't take up this weapon now.")
-    item = role.give((FINE_WEAPONS if weapons else WEAPONS)[weapon])
-    wear = role.weapon_type != weapon  # what he already holds may be better
+    role.give((FINE_WEAPONS if weapons else WEAPONS)[weapon])  # while the game won't offer it
     weapons.add(weapon)
-    first, *others = SETS[weapon]
-    for kind in (first, *filter(training.levels.get, others)):
+    training.take_up(weapon, SETS[weapon][0])
+    for kind in filter(training.levels.get, SETS[weapon]):
         training.take_up(weapon, kind)
-    for own in role.bag:
-        if own.weapon_type == weapon and own.score > item.score:
-            role.bag.changed(own, fresh=True)  # the game offers it from now on
-    role.send(0x352B, "u8[u16] u8[u8 u8] u8 u16 u64", WEAPON_LEVELS, weapon_states(role), wear, item.slot, item.id)
+    own = [item for item in (*role.worn, *role.bag) if item.weapon_type == weapon and item.level <= role.level]
+    best = max(own, key=lambda item: item.score)  # which may have lain in the bag for long
+    wear = best.pack is role.bag
+    role.send(0x352B, "u8[u16] u8[u8 u8] u8 u16 u64", WEAPON_LEVELS, weapon_states(role), wear, best.slot, best.id)
     if not wear:
         send_bar(role)
 

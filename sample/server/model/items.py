@@ -105,8 +105,6 @@ class Item:
         own["market_price"] = self.market_price
         own["batch_use"] = self.type == CHEST
         shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
-        if self.pack is not None and self.pack is self.pack.role.bag and not self.pack.role.handles(self):
-            shared["score"] = 0  # or the game would offer it
         body = pack(RECORD, **shared | own | self.record_fields | fields)
         return pack("u16 raw", self.slot, body) if slot else body
 
@@ -196,4 +194,5 @@ class Pack:
         if self.notice == self.WORN_NOTICE:
             return self.role.send(self.notice, "u8 u16=1 raw", mode, item.record())
         used = pack("u16", len(self)) if self.notice == self.BAG_NOTICE else b""
-        self.role.send(self.notice, "u8 u8 u16=1 raw raw", mode, fresh, item.record(), used)
+        score = item.score * self.role.handles(item)  # the game offers what scores higher than what he wears
+        self.role.send(self.notice, "u8 u8 u16=1 raw raw", mode, fresh, item.record(score=score), used)

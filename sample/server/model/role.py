@@ -62,7 +62,7 @@ class Role(Unit):
         self.bag = Pack(self, 40, Pack.BAG_NOTICE, most=80)
         self.worn = Pack(self, 20, Pack.WORN_NOTICE)  # the slot is the part
         self.fashion = Pack(self, 20, Pack.FASHION_NOTICE)
-        self.weapons = {1} if account and not self.veteran else {1, 2, 3}  # the kinds that it has taken up
+        self.weapons = {1, 2, 3} if self.veteran else {1}  # the kinds that it has taken up
         self.functions = set()  # the ids of those that are unlocked
         self.told = {}  # what its game has heard of: the counts of @point, None where it may have missed one
         self.data = {}  # values for the named fields of ROLE_DATA
