@@ -307,6 +307,13 @@ def donations_raise_the_guild():
     for _ in range(2):
         press("shengji1", nth=1); confirm(re.compile("Diamonds for this work"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
+    guild().funds = 4000; press("shengji1", nth=1); see("Highest level"); picture("store")
+
+
+@journey(prepare=joining.join_any)
+def made_up_members_donate_and_stock_the_shop():
+    open_guild(); see("Announcement"); skip(9 * growth.MADE_UP_PAUSE); press("zjgx"); press("jinbianniu1"); press("yiwancheng2102"); press("lingq")
+    widget("yihuode2102"); press("guanbianniu"); press("fl"); press("shangpu1"); press("goumai10", nth=0); see("How many?")
 
 
 @journey(prepare=leads_his_own)

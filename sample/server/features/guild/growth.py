@@ -6,12 +6,15 @@ from model import DIAMONDS, MONEY, Refusal, every, glad, on, pack, request
 TOP_LEVEL = 5
 HALL, STORE, SCHOOL = 1, 2, 3
 EFFECTS = {HALL: 5, STORE: 1, SCHOOL: 5}  # of each level
-TOP_LEVELS = {HALL: TOP_LEVEL, STORE: 3, SCHOOL: TOP_LEVEL}  # beyond it the store has nothing new
+HIGHEST = {HALL: 5, STORE: 3, SCHOOL: 5}  # levels; the store then has all its goods
+NOT_NOW, CAN_RISE, AT_HIGHEST = range(3)
 SHORT_OF_FUNDS, COOLING_DOWN = 81, 4  # results
 COOL_DOWN, PRICE_OF_A_RESET = 3600, 10
+MADE_UP_PAUSE = 600  # seconds between what made-up members do for a guild
 
 # By kind: the guild level that opens it, the currency, the price, the merit and the funds that it brings.
-DONATIONS = {1: (1, MONEY, 1000, 50, 500), 3: (1, DIAMONDS, 20, 150, 2000), 5: (4, DIAMONDS, 100, 900, 12000)}
+COINS = 1
+DONATIONS = {COINS: (1, MONEY, 1000, 50, 500), 3: (1, DIAMONDS, 20, 150, 2000), 5: (4, DIAMONDS, 100, 900, 12000)}
 BOXES = {1: (1, [(PEACH, 2)]), 2: (5, [(PEACH, 3), (HERB, 2)]), 3: (10, [(PEACH, 5), (HERB, 3), (ORE, 3)])}
 DONOR_TARGET = 10
 
@@ -19,7 +22,7 @@ DONOR_TARGET = 10
 class Works:
     def __init__(self):
         self.levels = dict.fromkeys(EFFECTS, 1)
-        self.donors = set()  # of today
+        self.donors = set()  # the names of today's
 
 
 class Donor:
@@ -35,15 +38,6 @@ def forget_donations(world):
         role.state(Donor).__init__()
     for guild in guilds(world):
         guild.state(Works).donors.clear()
-
-
-@every(3600)
-def donate_too(world):
-    """A made-up member of each guild."""
-    for guild in guilds(world):
-        donors = guild.state(Works).donors
-        others = [member.id for member in guild.members if member.online and not member.is_played]
-        donors.update([number for number in others if number not in donors][:1])
 
 
 # ---- Donations ----
@@ -68,6 +62,23 @@ def offer_donations(role):
     role.send(0x38AF, "raw", donation_record(role))
 
 
+def take_donation(guild, member, kind):
+    works, (*_, merit, funds) = guild.state(Works), DONATIONS[kind]
+    member.merit += merit
+    member.vitality += 10
+    guild.funds += funds * (100 + EFFECTS[HALL] * works.levels[HALL]) // 100
+    works.donors.add(member.name)
+
+
+@every(MADE_UP_PAUSE)
+def donate_too(world):
+    """A made-up member of each guild."""
+    for guild in guilds(world):
+        donors = guild.state(Works).donors
+        if others := [each for each in guild.members if each.online and not each.is_played and each.name not in donors]:
+            take_donation(guild, others[0], COINS)
+
+
 @request("reqLegionContribute")
 def donate(role, kind):
     guild, member = membership(role)
@@ -76,13 +87,10 @@ def donate(role, kind):
         raise Refusal("The guild's level is too low for that.")
     if donor.ready_at > role.world.now:
         return role.send(0x38B1, "u32 u8", PRICE_OF_A_RESET, donor.resets, result=COOLING_DOWN)
-    _, currency, price, merit, funds = DONATIONS[kind]
+    _, currency, price, *_ = DONATIONS[kind]
     role.pay(currency, price)
-    works, was_short = guild.state(Works), guild.funds < level_price(guild)
-    member.merit += merit
-    member.vitality += 10
-    guild.funds += funds * (100 + EFFECTS[HALL] * works.levels[HALL]) // 100
-    works.donors.add(role.id)
+    was_short = guild.funds < level_price(guild)
+    take_donation(guild, member, kind)
     donor.ready_at = role.world.now + COOL_DOWN
     role.send(0x38B1, "raw", donation_record(role))
     if was_short and guild.funds >= level_price(guild) and guild.level < TOP_LEVEL and member.may("build"):
@@ -144,9 +152,16 @@ def building_price(guild, building):
     return 2000 * guild.state(Works).levels[building]
 
 
+def upgrade_state(guild, building):
+    level = guild.state(Works).levels[building]
+    if level == HIGHEST[building]:
+        return AT_HIGHEST
+    return CAN_RISE if level <= guild.level else NOT_NOW
+
+
 def buildings_record(guild):
     return pack("u32 u16[u8 u32 str u8 u32 u16 u16]", guild.funds,
-                [(building, building, f"Level {level}", 2 if level == TOP_LEVELS[building] else int(level <= guild.level),
+                [(building, building, f"Level {level}", upgrade_state(guild, building),
                   building_price(guild, building), EFFECTS[building] * level, EFFECTS[building] * (level + 1))
                  for building, level in guild.state(Works).levels.items()])
 
@@ -159,7 +174,7 @@ def list_buildings(role):
 def missing_diamonds(role, building):
     """What would make up for the funds that the next level lacks."""
     guild, _ = membership(role, "build")
-    if guild.state(Works).levels.get(building, TOP_LEVEL) > min(guild.level, TOP_LEVELS.get(building, 0) - 1):
+    if building not in HIGHEST or upgrade_state(guild, building) != CAN_RISE:
         raise Refusal("It can't be raised now.")
     return guild, max(0, -(-(building_price(guild, building) - guild.funds) // 100))
 

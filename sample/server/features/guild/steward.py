@@ -1,12 +1,12 @@
 """The pages of a guild that no button leads to: research and study, missions, and the contribution."""
 import collections
 
+from features.guild.growth import AT_HIGHEST, CAN_RISE
 from features.guild.halls import membership
 from features.guild.welfare import SKILLS, learn, skill_state
 from model import Refusal, request
 
 TOP_RESEARCH = 3
-CAN_RISE, AT_HIGHEST = 1, 2
 UPGRADE = "u32 u32 str str str u8 u8"
 MISSION = "u32 u8 u8 u8 u8=0 str u8=0 u8=0 u8=0 u8=0 u32=0 u32=0 u16=1 u8=0 u32=0 u32=0 u32=0 str= u32=0 u16=0 u16=0"
 # The state, the kind, the level and the name.

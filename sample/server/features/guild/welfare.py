@@ -3,9 +3,9 @@ import collections
 
 from features.catalogue import BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION
 from features.functions import GUILD, MENU
-from features.guild.growth import EFFECTS, SCHOOL, STORE, Works
+from features.guild.growth import EFFECTS, MADE_UP_PAUSE, SCHOOL, STORE, Works
 from features.guild.halls import guild_of, guilds, membership
-from model import MONEY, Refusal, bonus, command, glad, on, point, request
+from model import MONEY, Refusal, bonus, command, every, glad, point, request
 
 RED_PACKETS_POINT = 204
 FULL_SHELF = 20
@@ -38,12 +38,12 @@ def list_facilities(role):
 # ---- The shop ----
 
 
-@on("new_day")
+@every(MADE_UP_PAUSE)
 def stock_shelves(world):
-    """Of guilds where no player can do it."""
+    """Of guilds where no player may do it."""
     for guild in guilds(world):
         if not any(member.is_played and member.may("build") for member in guild.members):
-            guild.state(Stores).stock |= collections.Counter(dict.fromkeys(GOODS, 10))  # at least ten of each
+            guild.state(Stores).stock = collections.Counter(dict.fromkeys(GOODS, FULL_SHELF))
 
 
 def shelves(guild, stocking):
