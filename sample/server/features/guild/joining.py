@@ -13,6 +13,7 @@ PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 10, 5  # a newcomer has twice as many di
 TOO_FEW_LOLLIPOPS = 100
 SECONDS_TO_APPROVE, SECONDS_TO_ANSWER = 20, 30
 LIST = "u16 u16 u8[u64 str str str u16 u16 u8 u32 u8]"
+INVITATION = "u64 u32 str u32"
 
 # By the order that is asked for: what counts, and whether the most comes first.
 ORDERS = {5: ("condition", False), 6: ("condition", True), 7: ("level", False), 8: ("level", True),
@@ -126,23 +127,17 @@ def withdraw(role, number):
 
 
 def send_invitation(guild, host, guest):
-    number = guest.world.new_id()
-    question, ends = f"{plain(host)} invites you into {plain(guild.name)}.", guest.world.now + SECONDS_TO_ANSWER
-    guest.state(Prospect).invitations[number] = guild, question, ends
-    tell_invitation(guest, number)
-
-
-def tell_invitation(guest, number):
-    guild, question, ends = guest.state(Prospect).invitations[number]
-    if not guild_of(guest) and (left := math.ceil(ends - guest.world.now)) > 0:
-        guest.send(0x38F7, "u64 u32 str u32", guild.id, number, question, left)
+    number, question = guest.world.new_id(), f"{plain(host)} invites you into {plain(guild.name)}."
+    guest.state(Prospect).invitations[number] = guild, question, guest.world.now + SECONDS_TO_ANSWER
+    guest.send(0x38F7, INVITATION, guild.id, number, question, SECONDS_TO_ANSWER)
 
 
 @on("entered_world")
 def invite_again(guest):
     """After his link was down."""
-    for number in guest.state(Prospect).invitations:
-        tell_invitation(guest, number)
+    for number, (guild, question, ends) in guest.state(Prospect).invitations.items():
+        if ends > guest.world.now and guild in guilds(guest.world) and not guild_of(guest):
+            guest.send(0x38F7, INVITATION, guild.id, number, question, math.ceil(ends - guest.world.now))
 
 
 @request("0x381D guildInvite str:name")
