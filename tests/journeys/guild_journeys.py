@@ -376,6 +376,7 @@ def battle_is_won():
     assert widget("jifen1").box[1] > hud_button("openMail")[1] + 20
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
+    open_panel("KXLegionBattle"); see("At peace"); gone("jinruzhanchang"); press("guanbianniu")
     role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")
 
 
