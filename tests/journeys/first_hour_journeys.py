@@ -2,6 +2,7 @@
 from bag_steps import tap_item
 from features import story
 from features.catalogue import ARMOUR, BLUE_POTION, SIGNET, SWORD
+from features.forge import ADVICE
 from features.friends import friends_of
 from features.guild.halls import guild_of
 from features.meditation import STONE
@@ -147,6 +148,14 @@ def settle_down():
     tap_item(STONE); see(re.compile('"Events", then')); settle(); picture("stone"); step("close_panels")
 
 
+def inlay_a_rune():
+    """The way to his sockets tells where the runes are."""
+    tap_task(ADVICE); press("but1", row="Inlay runes"); see("The mall has plain ones"); settle(); picture("sockets"); press("backBtn")
+    press("touxiang"); press_text("Mall"); press_text("Coins"); press("gm", row="Oak Rune I"); press("bt1"); step("close_panels")
+    tap_task(ADVICE); press("but1", row="Inlay runes"); press_text("Fill all"); see("Oak Rune I: Life"); picture("rune")
+    step("close_panels")
+
+
 def meditate():
     open_from_tool_bar("huodong"); press_text("Meditation"); press("qianwang")
     see("Choose a stone to meditate with.", within=30); settle(); press("ItemShow", inside="HaveSitUI")
@@ -163,4 +172,5 @@ def first_hour():
     find_company()
     clear_the_shrine()
     settle_down()
+    inlay_a_rune()
     meditate()

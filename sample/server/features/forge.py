@@ -5,11 +5,11 @@ import collections
 from features.catalogue import ORE, SWORD
 from features.functions import LEVELS, MENU
 from features.growth import cube, spirit
-from features.mall import SHELVES, Goods
+from features.runes import RUNE_KINDS, RUNES
 from features.skills import SETS, Training
 from features.story import DUNGEON
 from features.tasks import BRANCH, Deed, count_work, task
-from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, RUNE, WEAPON, Refusal, bonus, command, on, point,
+from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, WEAPON, Refusal, bonus, command, on, point,
                    request, template)
 from model.items import ATTRIBUTE_NAMES, CATALOGUE
 from wire import pack
@@ -27,16 +27,6 @@ RENEWALS = {30: 300, 7: 100, 90: 750}  # days: diamonds
 DAY = 86400
 GROWTH, TRAINING, STRENGTHENING, INLAYING, PART_POINTS, WAYS = 13, 131, 132, 133, 1321, 800000  # functions
 
-RUNE_KINDS = dict(enumerate([
-    ("Oak", "max_hp"), ("Flame", "attack"), ("Star", "attack"), ("Stone", "defence"), ("Hawk", "crit"), ("Spring", "max_mp"),
-    ("Iron", "defence"), ("Tiger", "attack"), ("Root", "max_hp"), ("Mist", "max_mp"), ("Thorn", "crit"), ("Shell", "defence"),
-    ("Dawn", "max_hp")], 101))
-RUNE_POWERS = {"attack": (1, 6), "defence": (4, 5), "max_hp": (3, 80), "max_mp": (2, 40), "crit": (4, 30)}  # gem, value
-RUNES = {(kind, level): template(2900 + 2 * (kind - 101) + level, f"{name} Rune {'I' * level}", type=RUNE, sub_type=kind,
-                                 icon=2900 + gem, quality=1 + level, price=100 * level, text="For a socket in the forge.",
-                                 attributes={attribute: value * level}, traits={"gem": gem, "level": level})
-         for kind, (name, attribute) in RUNE_KINDS.items() for gem, value in [RUNE_POWERS[attribute]] for level in (1, 2)}
-SHELVES.update({number: Goods(number, [RUNES[kind, 1]], 500) for number, kind in enumerate(RUNE_KINDS, 206)})
 REFINED_BODY = template(500011, "Refined Body", icon=8016, quality=3, price=0, tradable=False,
                         text=f"Every {TIER} levels of all six parts make you stronger still.")
 

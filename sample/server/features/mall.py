@@ -6,6 +6,7 @@ from features import mail
 from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, GOWN, HERB, LOLLIPOP, ORE, PEACH, RED_POTION, SANDALS,
                                 SIGNET, STAFF, WINGS)
 from features.meditation import PEARL, STONE
+from features.runes import RUNE_KINDS, RUNES
 from model import BACK, CRYSTALS, DIAMONDS, FASHION_CLOTHES, MONEY, Refusal, npc, on, request, template
 from wire import pack
 
@@ -57,6 +58,7 @@ SHELVES = {goods.id: goods for goods in [
     Goods(107, [ARMOUR], 1200), Goods(108, [PEARL], 15, level=40),
     Goods(201, [RED_POTION], 200, count=10), Goods(202, [BLUE_POTION], 200, count=10), Goods(203, [CAP], 1500),
     Goods(204, [SANDALS], 1200), Goods(205, [STONE], 100),
+    *(Goods(number, [RUNES[kind, 1]], 500) for number, kind in enumerate(RUNE_KINDS, 206)),
     Goods(301, [GOWN], 120, kind=PIECE, days=7), Goods(302, [ROBE], 300, kind=PIECE, days=30),
     Goods(303, [HUNTING_DRESS], 90, kind=PIECE, days=7), Goods(304, [NIGHT_WINGS], 800, kind=PIECE),
     Goods(401, [GOWN, WINGS], 150, kind=SET, name="Blossom Set"), Goods(402, [ROBE], 60, kind=PIECE),
