@@ -57,9 +57,9 @@ def goods_are_filtered_sorted_paged_and_bought():
     press_text("Blades", inside="gundong2"); equal(len(requests("marketSearch")), asked + 1)
     press("dengjianniu"); press_text("1-9"); press("find"); equal(last_search(), (0, 1, 2, 0, 1, 9, 0, ""))
 
-    lot = next(lot for lot in auction.house(role().world).lots.values() if lot.item.template is SWORD and lot.level < 10)
+    lot = min((lot for lot in auction.house(role().world).lots.values() if lot.item.template is SWORD), key=lambda lot: lot.price)
     money, swords = role().purse[MONEY], role().bag.count(SWORD)
-    press_text("River Sword"); in_detail("btn1001"); picture("purchase"); press("buy")
+    press_text("River Sword", nth=0); in_detail("btn1001"); picture("purchase"); press("buy")
     equal((role().purse[MONEY], role().bag.count(SWORD)), (money - lot.price, swords + 1))
 
     press_text("Weapons", inside="gdkuanga"); type_text("tusk", into="shurukuang"); key("return"); press("find")

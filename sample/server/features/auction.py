@@ -49,7 +49,6 @@ class Lot:
     seller: object
     item: object
     price: int
-    level: int
     opens: float = 0  # from when on it can be bought
     ends: float = 0
 
@@ -66,7 +65,7 @@ class Lot:
     def record(self, seconds):
         bargain = 10 * self.price < 8 * self.item.market_price * self.item.count
         return pack("u64 raw u8 u32 str= u32 u8 u8=0 u8", self.id, self.item.record(slot=False), seconds <= 0,
-                    max(int(seconds), 0), self.price, self.level, bargain)
+                    max(int(seconds), 0), self.price, self.item.level, bargain)
 
 
 class House:
@@ -91,7 +90,7 @@ def house(world):
         for number, kind in enumerate(WARES * 3):
             item = world.make(kind, min(kind.stack, 5 + number))
             found.add(world.population[number % len(world.population)], item,
-                      item.market_price * item.count * (7 + number * 5 % 7) // 10, kind.level,
+                      item.market_price * item.count * (7 + number * 5 % 7) // 10,
                       opens=world.now + 300 * (number % 20 == 6))
     return found
 
@@ -129,7 +128,7 @@ def tell_terms(role):
               [(number, name, LEVELS, list(enumerate(subs, 1))) for number, (name, subs) in enumerate(CATEGORIES.items(), 1)])
 
 
-SORT_KEYS = [lambda lot: lot.item.name, lambda lot: lot.level, lambda lot: lot.item.count,
+SORT_KEYS = [lambda lot: lot.item.name, lambda lot: lot.item.level, lambda lot: lot.item.count,
              lambda lot: lot.price / lot.item.count, lambda lot: lot.price]
 
 
@@ -137,7 +136,7 @@ SORT_KEYS = [lambda lot: lot.item.name, lambda lot: lot.level, lambda lot: lot.i
 def search(role, page, size, category, sub_category, _, quality, lowest, highest, sort, text):
     lots = [lot for lot in house(role.world).lots.values()
             if lot.seller is not role and category in (0, lot.place[0]) and sub_category in (0, lot.place[1])
-            and quality in (0, lot.item.quality) and lowest <= lot.level <= (highest or 255)
+            and quality in (0, lot.item.quality) and lowest <= lot.item.level <= (highest or 255)
             and text.lower() in lot.item.name.lower()]
     if not lots:
         raise Refusal("Nobody sells that.", NOTHING_FOUND)
@@ -198,7 +197,7 @@ def sell(role, item_id, count, price, _):
         raise Refusal("You can't pay the fee.")
     item = set_aside(role, item_id, count)
     role.pay(MONEY, fee(count, price))
-    lot = house(role.world).add(role, item, price, item.level, ends=role.world.now + HOURS * 3600)
+    lot = house(role.world).add(role, item, price, ends=role.world.now + HOURS * 3600)
     role.world.after(SOLD_AFTER, find_buyer, role.world, lot)
     role.world.after(HOURS * 3600, send_home, role.world, lot)
     role.send(0x4001)

@@ -126,7 +126,7 @@ class World(unittest.TestCase):
         self.server.drop(self.role)
         world, box = self.server.world, self.role.state(mail.Box)
         known = len(box)
-        auction.settle(world, auction.house(world).add(self.role, world.make(SWORD), 100, 1))
+        auction.settle(world, auction.house(world).add(self.role, world.make(SWORD), 100))
         guild = halls.guilds(world)[0]
         guild.admit(member := halls.Member.of(self.role))
         guild.remove(member, halls.DISMISSED)
