@@ -79,14 +79,14 @@ def floors_are_browsed_and_points_spent():
 
 @journey()
 def swift_win_skips_floors():
-    diamonds = role().purse[DIAMONDS]
-    open_war_god_tower(); press("lijijinruanniu"); see("Enter the floor?"); picture("prompt")
+    diamonds, experience = role().purse[DIAMONDS], role().exp
+    open_war_god_tower(); promised = int(read("daliangjingyan")); press("lijijinruanniu"); see("Enter the floor?"); picture("prompt")
     press("qd", settles=False); arrive(); equal(role().purse[DIAMONDS], diamonds - 30)
     wait(2); picture("get_ready"); wait(2); picture("count")
     guard = foe(); sent("noticeEventDone", 129)
     beat(guard); see("Leave the tower"); see_no("Next floor"); step_on(WAY_OUT)  # he was the last one
     see("Floor reached", within=10); equal(read("wenzi112"), "31"); wait(0.4); picture("skip")
-    come_home()
+    come_home(); equal(role().exp, experience + 2 * promised)
     open_war_god_tower(); widget("pipeiduishou100")
 
 
@@ -266,7 +266,7 @@ def broken_link_begins_the_count_anew_and_leaves_gates_and_skip():
     server().drop(); arrive(); beat(foe()); sent("noticeEventDone", 105); see("Next floor")
     server().drop(); press_text("Reconnect", settles=False); arrive(); see("Next floor", "Leave the tower")
     experience = role().exp; step_on(WAY_ON); see("Floor reached", within=10); equal(read("wenzi112"), "8")
-    until(lambda: requests("changeMap"), within=12); arrive(); equal(role().exp, experience + 400)
+    until(lambda: requests("changeMap"), within=12); arrive(); equal(role().exp, experience + 2 * war_god_tower.FLOOR_EXPERIENCE)
 
 
 @journey(prepare=on_floor(5))

@@ -15,7 +15,7 @@ GUARDED = 30  # floors
 MONEY_A_LEVEL, LAST_FREE_LEVEL, FIGHT_PRICE, MATCH_PRICE = 10, 45, 30, 20
 SWIFT, SKIP = 30, 2  # who wins within so many seconds skips so many floors
 WIN, LOSS = 50, 15  # experience
-FLOOR_EXPERIENCE = 1000  # of the hero, for each guard
+FLOOR_EXPERIENCE = 1000  # for the hero, as the game shows it on the lower floors
 ALLOWANCE, PAGE = 1000, 10
 # For each of the goods its price, and how many there are a day.
 GOODS = {RED_POTION: (10, 20), BLUE_POTION: (10, 20), HERB: (15, 10), ORE: (20, 10), CASKET: (80, 3), SASH: (200, 1),
@@ -153,7 +153,7 @@ def pay_for_skip(role):
     climb = climb_of(role)
     skipped, climb.skipped = climb.skipped, 0
     if skipped:
-        role.gain_experience(200 * skipped)
+        role.gain_experience(FLOOR_EXPERIENCE * skipped)
 
 
 # ---- Matches ----
