@@ -64,12 +64,12 @@ def first_dungeon_teaches_to_fight():
     until(lambda: requests("leaveUnderCity"), within=120); arrive(); equal(world().map, TOWN.id)
 
 
-@journey(prepare=before(FIRST_GATE, TOWN))
+@journey(role="ann", prepare=before(FIRST_GATE, TOWN))
 def refused_entry_of_the_first_dungeon_leaves_a_way_out():
     step_on(FIRST_GATE); see("Willow Burrow")
     role().send(0x4393, "u8=0 u32=107 u32=0 u32=3 str=1 str u16=0 u32=1 u32=0 u32=0 u32=0", "No way back")
     see("No way back"); gone("close")
-    server().refuse("enterUnderCity", "No runs are left."); press("enter"); see("No runs are left."); press("close")
+    press("enter"); see("Your level doesn't fit this place."); press("close")
     see_no("No way back")
 
 
