@@ -146,7 +146,7 @@ def in_a_quiet_town(role):
 def a_stone_leads_the_hero_to_his_meditation():
     command("!stones"); open_bag(); inspect(STONE); press_text("Use"); see_no("Character")
     until(lambda: role().state(Sitting).cycles_left, 40)
-    equal(role().bag.count(STONE), 2); widget("HaveSitUI")
+    equal(role().bag.count(STONE), 2); widget("HaveSitUI"); open_bag(); inspect(STONE); see("Used today: 1/5")
 
 
 @journey()

@@ -1,6 +1,6 @@
 """What the game asks about single items, and what only their detail does with them: discarding and composing."""
 from features.catalogue import GOWN, HERB, ORE, SWORD, WINGS
-from features.meditation import STONES, Sitting
+from features.meditation import STONE_KIND, Sitting
 from model import MONEY, RUNE, WEAPON, Refusal, command, request, template
 from model.items import CAN_USE, CATALOGUE
 from wire import pack
@@ -12,7 +12,8 @@ EMBER = template(2352, "Ember Rune", type=RUNE, icon=2352, quality=3, price=150,
                  text="Warm to the touch.")
 CHRONICLE = template(2353, "Chronicle <&> Notes", icon=2353, quality=2, price=5, text="<br>".join(
     f"<color=0xf1d955|Year {year}.> The river rose, and the lotus bloomed again." for year in range(1, 13)))
-LOTUS_STONE = template(2354, "Lotus Stone", sub_type=19, icon=2354, quality=3, price=30, text="It calms the mind.")
+LOTUS_STONE = template(2354, "Lotus Stone", sub_type=STONE_KIND, icon=2354, quality=3, price=30,
+                       text="It calms the mind.", traits={"block": pack("u8=0 u32=400 u16=30 u16=10 u16=50 u16=0")})
 STORM_SWORD = template(2355, "Storm Sword", part=WEAPON, weapon_type=2, look=2, icon=2355, quality=5, price=900, level=70,
                        attributes={"attack": 60, "crit": 300, "max_hp": 120, "defence": 9, "max_mp": 40},
                        text="It hums before the rain.")
@@ -40,10 +41,8 @@ def described(role, item, **fields):
     """Its detail, with what depends on who looks at it."""
     if item.type == RECIPE_TYPE:
         fields["section"] = recipe_section(role)
-    if item.template in STONES:
-        fields["block"] = pack("u8", role.state(Sitting).used) + item.traits["block"][1:]
-    if item.template is LOTUS_STONE:
-        fields["block"] = pack("u8=0 u32=400 u16=30 u16=10 u16=50 u16=0")
+    if stone := item.traits.get("block"):
+        fields["block"] = pack("u8", role.state(Sitting).used) + stone[1:]
     if rival := role.worn.slots.get(item.part):
         fields["reference_score"] = rival.score
     return item.detail(**fields)
