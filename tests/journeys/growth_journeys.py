@@ -1,5 +1,6 @@
 from bag_steps import *
 from features.catalogue import CASKET, GLAIVE, GOWN, HERB, LOLLIPOP, ORE, PEACH, SIGNET, SWORD
+from features.dungeon_gates import RUNS_A_DAY, Visits
 from features.fight import hurt
 from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
@@ -151,6 +152,8 @@ def the_cubes_shop_asks_about_what_lies_there_now():
 @journey()
 def realms_wake_expire_and_are_entered():
     role().state(cube.Cube).souls = 3 * cube.WAKING_SOULS
+    visits = role().state(Visits)  # those of today to the realms that he has woken before
+    visits.day, visits.today = role().world.day, {realm.name: RUNS_A_DAY for realm in cube.REALMS}
     open_function("mofang"); press("mfmj"); press("anniu1"); wait(0.4); see_no("Whispering Wood"); picture("sparks")
     see("Whispering Wood"); skip(100); press("anniu1"); see("Cinder Pit"); picture("realms")
     skip(cube.REALM_SECONDS - 100); see_no("Whispering Wood"); press("close"); equal(read("text7"), "1")

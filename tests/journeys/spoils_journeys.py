@@ -18,11 +18,11 @@ def on(area, spot_name):
 
 
 @journey(prepare=on(FIELD, "herbs"))
-def three_herbs_are_gathered_in_a_row():
+def four_herbs_are_gathered_in_a_row():
     before = role().bag.count(HERB)
     talk_to("Moon Herb"); wait(0.5); picture("gathering")
-    until(lambda: role().bag.count(HERB) == before + 3, within=15)
-    equal(len(requests("gatherItem")), 3)
+    until(lambda: role().bag.count(HERB) == before + 4, within=15)
+    equal(len(requests("gatherItem")), 4)
 
 
 @journey(prepare=on(CAVE, "start"))
