@@ -80,9 +80,11 @@ def things_are_crafted_once_and_by_the_bar():
     press("zz"); see("Jade Armour (1)", "50/30"); picture("made")
     press_text("Jewels"); wait(0.4); press("zz1"); see("You lack some of the materials."); press_text("OK")
     press_text("Weapons"); wait(0.4)
-    press("qzz"); widget("t3"); press_text("River Sword (2)"); wait(3); equal(len(requests("getRroductionCombine")), 1)
-    press_text("Ash Glaive (5)"); press("qzz"); wait(0.5); picture("bar"); see("0/10", "Lv3")
-    equal((role().bag.count(GLAIVE), role().bag.count(ORE)), (5, 0))
+    press("qzz", settles=False); widget("t3"); role().give(ORE, 10); frames(3)
+    press_text("River Sword (2)"); see("Ash Glaive (6)"); wait(3); equal(len(requests("getRroductionCombine")), 1)
+    asked = len(requests("getProductionSkill"))
+    press_text("Ash Glaive (6)"); press("qzz"); wait(0.5); picture("bar"); see("0/10", "Lv3")
+    equal((role().bag.count(GLAIVE), role().bag.count(ORE)), (6, 0)); equal(len(requests("getProductionSkill")), asked + 1)
     press_text("Moon Staff"); see_no("Needs Smithing level 2")
 
 

@@ -89,7 +89,7 @@ const P_Recipe* ProductionUI::recipe() const {
 
 /// What a recipe lacked may have been bought or found. After a production the list is asked for anyway.
 void ProductionUI::onBagChanged() {
-    if (requests.isWaiting(kProduced) || requests.isWaiting(kCraftList)) return;
+    if (bar_.awaited.isRunning() || requests.isWaiting(kProduced) || requests.isWaiting(kCraftList)) return;
     askedForBag_ =
         requests.requestQuietly(kCraftList, KXSenderHandler::getProductionSkill, [this] { askedForBag_ = false; });
 }
