@@ -20,8 +20,11 @@ class Rounds:
     def __init__(self):
         self.day, self.done, self.claimed = None, 0, set()
 
+    def unclaimed(self):
+        return [number for number in EXTRAS if number <= self.done and number not in self.claimed]
+
     def due(self):
-        return next((number for number in EXTRAS if number <= self.done and number not in self.claimed), 0)
+        return next(iter(self.unclaimed()), 0)
 
 
 @on("entered_world")
@@ -29,16 +32,16 @@ class Rounds:
 def begin_day(role):
     rounds, journal = role.state(Rounds), role.state(Journal)
     if rounds.day != role.world.day and role.level >= LEVEL and GREETING.id in journal.finished:
-        missed = [number for number in EXTRAS if number <= rounds.done and number not in rounds.claimed]
+        missed = rounds.unclaimed()
         rounds.day, rounds.done, rounds.claimed = role.world.day, 0, set()
-        for number in missed:
-            mail.send(role, "The town", "You have earned this with your daily tasks.", EXTRAS[number],
-                      money=EXTRA_MONEY * number, caption="Extra award")
-            role.gain_experience(EXTRA_EXPERIENCE * number)
         old = [kind for kind in ROUNDS if kind in journal.listed]
         for kind in old:
             del journal.listed[kind]
         tell_changes(role, *((REMOVED, kind) for kind in old), *offer(role, ROUNDS[0]))
+        for number in missed:
+            mail.send(role, "The town", "You have earned this with your daily tasks.", EXTRAS[number],
+                      money=EXTRA_MONEY * number, caption="Extra award")
+            role.gain_experience(EXTRA_EXPERIENCE * number)  # no letter carries it
     tell_extra(role)
 
 

@@ -1,17 +1,20 @@
 #!/usr/bin/python3
 """The stand-in world by itself, with a player who speaks the wire."""
 import math
+import os
 import pathlib
 import socket
 import sys
 import time
 import unittest
+from unittest import mock
 
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/server"))
 sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
-from features import auction, big_world, dungeon_runs, ling_long_tower, mail, sources, team
+from features import (auction, big_world, daily_tasks, dungeon_runs, ling_long_tower, mail, midnight, red_packets, sources,
+                      team)
 from features.activities import SPRING_GATE, bathe
 from features.arena import POINTS_TO_WIN, Match, score
 from features.catalogue import ORE, SWORD
@@ -24,7 +27,9 @@ from features.growth.cube import REALMS
 from features.guild import halls
 from features.places import BOAR, CAVE, CAVE_GATE, FIELD, TOWN
 from features.skills import ATTACK, FIRE_LOTUS
-from model import AREAS, CATALOGUE, MONEY, Monster, Refusal
+from features.story import GREETING
+from features.tasks import Journal
+from model import AREAS, CATALOGUE, DIAMONDS, MONEY, Monster, Refusal
 from model.ground import centre
 from model.items import SOURCES
 
@@ -132,6 +137,31 @@ class World(unittest.TestCase):
         guild.remove(member, halls.DISMISSED)
         self.assertEqual([letter.text for letter in box[:-known]], [
             "Lotus Guard has sent you away.", "You are a member of Lotus Guard now.", "Your River Sword has been sold."])
+
+    def test_what_nobody_has_taken_in_a_day_comes_by_mail(self):
+        """The rest of a red packet, and an extra award for daily tasks."""
+        role, diamonds = self.role, self.role.purse[DIAMONDS]
+        red_packets.give(role, 3, 50, False, False)
+        red_packets.grab(role, *role.world.state(red_packets.Packets).by_id)
+        role.state(Journal).finished.append(GREETING.id)
+        daily_tasks.begin_day(role)
+        rounds = role.state(daily_tasks.Rounds)
+        rounds.done, rounds.claimed = 4, {2}
+        self.server.drop(role)
+        self.server.advance(86400)
+        self.join("veteran")
+        award, rest = role.state(mail.Box)[:2]
+        self.assertEqual([(item.template, item.count) for item in award.items], [*daily_tasks.EXTRAS[4]])
+        self.assertEqual(role.purse[DIAMONDS] + rest.amounts[DIAMONDS], diamonds)
+
+    def test_a_day_ends_at_midnight_though_the_clocks_change(self):
+        self.addCleanup(time.tzset)
+        with mock.patch.dict(os.environ, TZ="CET-1CEST,M3.5.0,M10.5.0/3"):
+            time.tzset()
+            for month, day, hours in (3, 28, 24), (3, 29, 23), (10, 25, 25):
+                world = mock.Mock(now=time.mktime((2026, month, day, 0, 0, 0, 0, 0, -1)))
+                midnight.await_midnight(world)
+                self.assertEqual(world.after.call_args.args[0], hours * 3600)
 
     def step_to(self, tile):
         return self.ann.ask(0x9100, "u16 u16 u16 u8=0 u16=180 s16=0", self.role.map.area.id, *centre(tile), result=1)
