@@ -39,7 +39,7 @@ def mission(number, *values, **fields):
 
 
 HELPING = mission(2501, "Hand in a task", 1, 20, TASK_HINT)
-ROUNDS = mission(2502, f"Daily tasks (from level {daily_tasks.LEVEL})", 3, 30, TASK_HINT)
+ROUNDS = mission(2502, f"Finish daily tasks (from level {daily_tasks.LEVEL})", 3, 30, TASK_HINT)
 FIGHTING = mission(2503, "Defeat monsters", 10, 20, FIELD_HINT)
 GATHERING = mission(2504, "Gather herbs or ore", 3, 20, FIELD_HINT)
 TALKING = mission(2505, "Talk to people", 3, 10)
