@@ -53,9 +53,18 @@ def battle_is_fought_and_settled():
     settle(); press_text("OK"); caskets = role().bag.count(CASKET)
     role().map.state(big_world.Battle).merit[role()] = 1000  # the most, and a goal that he hasn't claimed
     skip(big_world.LAST_CALL); widget("anywhere", within=10); press("anywhere"); equal(requests("leaveUnderCity"), [])
-    equal(role().bag.count(CASKET), caskets + 2)
     server().drop(); arrive(); widget("anywhere")
     see("Tap to leave the battlefield"); picture("settlement"); press("anywhere", settles=False); arrive(); equal(world().map, TOWN.id)
+    equal(role().bag.count(CASKET), caskets + 2)
+
+
+@journey()
+def who_leaves_the_big_world_early_keeps_what_he_has_reached():
+    enter_big_world(); peaches = role().bag.count(PEACH); fell(*living(BOAR)); server().drop(); arrive()
+    press_hud("openBWScore"); see("Claim"); press("guanbianniu"); equal(role().bag.count(PEACH), peaches)
+    with server().lock:
+        leave(role())
+    arrive(); equal(role().bag.count(PEACH), peaches + 5)
 
 
 @journey()

@@ -5,7 +5,7 @@ from features.catalogue import BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGN
 from features.dungeon_gates import BIG_WORLD
 from features.places import BANDIT, BOAR
 from features.recharge import hand_over
-from model import Refusal, every, glad, npc, on, request, species
+from model import Refusal, Role, every, glad, npc, on, request, species
 from model.role import NATIONS
 
 MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
@@ -20,7 +20,7 @@ LASTS, LAST_CALL, SALE_BEGINS, SALE_ENDS = 300, 30, 20, 240  # seconds
 GOODS = {RED_POTION: (10, 20), CASKET: (120, 2), PEACH: (15, 3), ORE: (25, 10), SIGNET: (900, 1), BLUE_POTION: (10, 20)}  # price, stock
 GOALS = {1: (100, (PEACH, 5)), 2: (400, (CASKET, 1)), 3: (2000, (SIGNET, 1))}  # merit, and its reward
 REACHED, CLAIMED, OPEN = 1, 2, 3
-PRIZES = CASKET, ORE  # for the first of a battle
+PRIZES = CASKET, ORE  # one of each, for the first of a battle
 
 
 class Battle:
@@ -28,7 +28,8 @@ class Battle:
         self.began = self.hatred = 0
         self.slots, self.summoned = [WAITING] * SLOTS, {}
         self.merit, self.kills, self.bought = (collections.Counter() for _ in range(3))
-        self.claimed, self.paid = set(), set()
+        self.claimed = set()
+        self.winner = None  # once he has his prizes
 
 
 class Merit:
@@ -74,15 +75,13 @@ def tell_late_comer(role):
 
 
 def tell_result(role):
-    """It comes with all that he has won and not had yet."""
+    """With his prizes, if he is first, and the rewards that he hasn't claimed."""
     battle, place = role.map.state(Battle), ranking(role, True)[0]
     role.send(0x5422, "u32 u32 u32", place, battle.kills[role], battle.merit[role])
-    if role not in battle.paid:
-        reached = [number for number in GOALS if goal_state(role, number) == REACHED]
-        battle.paid.add(role)
-        battle.claimed.update((role, number) for number in reached)
-        prizes = [(kind, 1) for kind in PRIZES if place == 1]
-        hand_over(role, prizes + [GOALS[number][1] for number in reached], "The big world", "Your prizes")
+    give_unclaimed(role, role.map)
+    if place == 1 and not battle.winner:
+        battle.winner = role
+        hand_over(role, [(kind, 1) for kind in PRIZES], "The big world", "Your prizes")
 
 
 @on("seen")
@@ -119,7 +118,7 @@ def summon(where, battle, waker):
 
 @on("killed")
 def count_kill(role, monster):
-    if not is_battle(where := role.map):
+    if not is_battle(where := role.map) or where.closed:
         return
     battle, merit = where.state(Battle), role.state(Merit)
     gain = MERIT_A_KILL * (5 if monster in battle.summoned else 1)
@@ -193,31 +192,30 @@ def buy(role, number, count, _scene):
 # ---- Rankings, goals and bonuses ----
 
 
-def merit_of(role, of_this_battle):
-    return battle_of(role).merit[role] if of_this_battle else role.state(Merit).total
+def merits(role, of_this_battle):
+    """Of each player. A battle counts also who is away by now."""
+    if of_this_battle:
+        return dict.fromkeys(role.map.players, 0) | dict(battle_of(role).merit)
+    return {player: player.state(Merit).total for player in role.map.players}
 
 
 def ranking(role, of_this_battle):
     """Its place and merit, and all rows."""
-    own = merit_of(role, of_this_battle)
+    players = merits(role, of_this_battle)
     rivals = [other for other in role.world.population[::-1] if other.level >= BIG_WORLD.levels[0]]
-    merits = [(rival, (index + 1) * (45 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
-    players = [(player, merit_of(player, of_this_battle)) for player in role.map.players]
-    rows = sorted([*players, *merits], key=lambda row: -row[1])
+    others = [(rival, (index + 1) * (45 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
+    rows, own = sorted([*players.items(), *others], key=lambda row: -row[1]), players[role]
     return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS[who.nation], merit) for who, merit in rows]
 
 
 @request("reqGetBigWorldRank")
 def show_ranking(role, _scene):
     code = role.link.request.code
-    of_this_battle = code == 0x5424
-    prizes = PRIZES if of_this_battle else ()
-    role.send(code + 1, "u32 u32 u16[str u16 str u32] u16[u32 u32 u8]", *ranking(role, of_this_battle),
-              [(kind.id, kind.icon, kind.quality) for kind in prizes])
+    role.send(code + 1, "u32 u32 u16[str u16 str u32] u16[u32 u32 u8]", *ranking(role, code == 0x5424),
+              [(kind.id, kind.icon, kind.quality) for kind in PRIZES])
 
 
-def goal_state(role, number):
-    battle = battle_of(role)
+def goal_state(role, number, battle):
     return CLAIMED if (role, number) in battle.claimed else REACHED if battle.merit[role] >= GOALS[number][0] else OPEN
 
 
@@ -225,7 +223,8 @@ def goal_state(role, number):
 def show_goals(role):
     if role.link.request.code == 0x542C:
         return role.send(0x542D, "u32=15 u32=5 u32", role.state(Merit).total // 100)
-    goals = [(number, goal_state(role, number), merit, [(kind.id, kind.icon, count, kind.quality)])
+    battle = battle_of(role)
+    goals = [(number, goal_state(role, number, battle), merit, [(kind.id, kind.icon, count, kind.quality)])
              for number, (merit, (kind, count)) in GOALS.items()]
     role.send(0x5429, "u16 u8[u8 u8 u32 u8[u32 u32 u32 u8]] u8[u8 u8 u32 u16]",
               100 * sum(goal[1] != OPEN for goal in goals) // len(goals), goals, [(1, 1, 1000, 5), (2, 2, 5000, 10)])
@@ -233,8 +232,19 @@ def show_goals(role):
 
 @request("reqBigWorldScoreUiReward")
 def claim_goal(role, number):
-    if number not in GOALS or goal_state(role, number) != REACHED:
+    battle = battle_of(role)
+    if number not in GOALS or goal_state(role, number, battle) != REACHED:
         raise Refusal("There is nothing to claim.")
     role.give(*GOALS[number][1])
-    battle_of(role).claimed.add((role, number))
+    battle.claimed.add((role, number))
     role.send(0x542B, "u8 str", number, glad("The reward is in your bag."))
+
+
+@on("left_map")
+def give_unclaimed(unit, where):
+    """The rewards of the goals that he has reached. One whose link has broken comes back to them."""
+    if isinstance(unit, Role) and unit.link and is_battle(where):
+        battle = where.state(Battle)
+        reached = [number for number in GOALS if goal_state(unit, number, battle) == REACHED]
+        battle.claimed.update((unit, number) for number in reached)
+        hand_over(unit, [GOALS[number][1] for number in reached], "The big world", "Your rewards")
