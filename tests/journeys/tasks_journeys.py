@@ -155,6 +155,7 @@ WEEDING = tasks.Task(2199, "Weeding", ELDER, GARDENER, SLIME, 9, line=tasks.BRAN
 def an_npc_lists_his_tasks_or_says_his_line():
     talk_to(SMITH.name); see("Mind the sparks."); settle(); gone("jixu"); picture("line")
     press("close"); see_no("Mind the sparks.")
+    command("!hurt 500"); talk_to(HEALER.name); see("as good as new"); equal(role().hp, role().max_hp); press("close")
     command("!go meadow"); arrive()
     server().refuse("requestNPCMissionList", "Busy")
     talk_to(GARDENER.name); see("Weeds and slimes"); settle(); gone("jixu"); press("close")

@@ -1,6 +1,6 @@
 """The ways back to life: at home for nothing, on the spot for a feather or for diamonds."""
-from features.fight import Rules, heal, hurt, set_hp, set_mp
-from features.places import HEALER, TOWN
+from features.fight import Rules, hurt, set_hp, set_mp
+from features.places import TOWN
 from model import DIAMONDS, Refusal, Role, command, on, request, template
 
 FEATHER = template(2001, "Phoenix Feather", icon=2001, quality=4, price=100, text="Revives you where you fell.")
@@ -79,12 +79,6 @@ def wake_at_home(role):
 @on("created")
 def give_feathers(role):
     role.give(FEATHER, 3 if role.veteran else 1)
-
-
-@on("talked")
-def tend(role, person):
-    if person.template is HEALER and not role.dead:
-        heal(role, role.max_hp - role.hp)
 
 
 @command("die", "Hero")

@@ -4,6 +4,7 @@ import math
 from features.auto_fight import picks_up
 from features.buffs import add_buff
 from features.commands import named, number
+from features.places import HEALER
 from features.skills import AROUND, ATTACK, ON_SELF, SKILLS, Training, power_of
 from features.team import mates_of, team_of
 from model import MONEY, SPECIES, Monster, Refusal, Role, command, every, on, request
@@ -67,6 +68,12 @@ def heal(role, hp=0, mp=0):
     if mp:
         role.map.send(0x9106, "u64 u8 u32", role.unit_id, REFRESHED, mp)
         set_mp(role, role.mp + mp)
+
+
+@on("talked")
+def tend(role, person):
+    if person.template is HEALER and not role.dead:
+        heal(role, role.max_hp - role.hp, role.max_mp - role.mp)
 
 
 def hurt(target, amount, attacker=None, critical=False):

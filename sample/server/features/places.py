@@ -11,7 +11,7 @@ ELDER = npc(1801, "Elder Shen", "Head of the town", model=3001,
 SMITH = npc(1802, "Smith Gao", "Forge", model=3002,
             traits={"line": "Mind the sparks."})
 HEALER = npc(1803, "Sister Lian", "Healer", model=3007,
-             traits={"line": "Come to me before it hurts, not after."})
+             traits={"line": "There, as good as new. Come back whenever it hurts."})
 GUARD = npc(1804, "Guard Tie", "East gate", model=3004, tile=(72, 30),
             traits={"line": "The meadow lies east. Keep to the road."})
 GARDENER = npc(1805, "Old Bo", "Gardener", model=1, area=FIELD.id, tile=(14, 35),
