@@ -103,6 +103,7 @@ def absent_friends_are_called_back():
     server().refuse("requestCallFriendBack", "Not now.")
     press("huan"); press("quanxuan"); press("zhaohui"); see("Not now.")
     press("huan"); see("Orchid")
+    step("close_panels"); command("!day"); step("open_recall"); settle(); equal(read("cishu"), "10")
 
 
 @journey(size=(1280, 720))

@@ -48,7 +48,8 @@ def invite_code_is_drawn_saved_and_shared():
     sent("reqSave2DCodeInfo", 1)
     press_text("Microblog")
     press_text("Friends")
-    equal([how for how, in requests("reqSave2DCodeInfo")], [3, 1, 2])
+    press_text("Friends")
+    equal([how for how, in requests("reqSave2DCodeInfo")], [3, 1, 2, 2])
 
     press_text("Change icon")
     picture("icons")
@@ -57,8 +58,9 @@ def invite_code_is_drawn_saved_and_shared():
     wait(1)
     press("guanbianniu")
     open_panel("KXTwoDCode")
-    until(lambda: read("num1") == "1")
+    until(lambda: [read(f"num{row}") for row in (1, 2, 3)] == ["2", "1", "1"])
     press("guanbianniu")
+    open_panel("KXMailUI", 1); press_text("A friend has come"); see("Somebody has followed your invitation."); press("backBtn")
 
     open_panel("KXTwoDCode_Small")
     widget("ImageButton", inside="erweima")

@@ -29,7 +29,7 @@ class Circle:
         self.offers = []  # who befriended him while he was away
         self.position = None  # longitude and latitude, as its device told them
         self.has_played = False
-        self.recalled, self.recalls = set(), RECALLS_A_DAY
+        self.recalled = {}  # by id: the day on which he called each back
 
 
 def friends_of(role):
@@ -252,28 +252,23 @@ def trace(role, number):
 # ---- Calling back ----
 
 
+def recalls_left(role):
+    return RECALLS_A_DAY - list(role.state(Circle).recalled.values()).count(role.world.day)
+
+
 @request("requestGetCallFriendBackList")
 def tell_absent(role):
-    circle = role.state(Circle)
     rows = [(other.id, other.name, other.level, f"{other.id % 40 + 8} days", FIRST_FACE_ICON + other.gender, other.power)
-            for other in townsfolk(role.world)[-12:] if other.id not in circle.recalled]
-    role.send(0xD031, "u32[u32 str u16 str u32=0 u32 u32] u32", rows, circle.recalls)
+            for other in townsfolk(role.world)[-12:] if other.id not in role.state(Circle).recalled]
+    role.send(0xD031, "u32[u32 str u16 str u32=0 u32 u32] u32", rows, recalls_left(role))
 
 
 @request("requestCallFriendBack")
 def recall(role, numbers):
-    circle = role.state(Circle)
-    if len(numbers) > circle.recalls:
+    if len(numbers) > recalls_left(role):
         raise Refusal("You can't call that many today.")
-    circle.recalled.update(numbers)
-    circle.recalls -= len(numbers)
-    role.send(0xD033, "u32", circle.recalls)
-
-
-@on("new_day")
-def allow_more_calls(world):
-    for role in world.roles.values():
-        role.state(Circle).recalls = RECALLS_A_DAY
+    role.state(Circle).recalled.update(dict.fromkeys(numbers, role.world.day))
+    role.send(0xD033, "u32", recalls_left(role))
 
 
 @command("friend", "People")

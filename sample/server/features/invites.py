@@ -1,6 +1,6 @@
 """The invite code: each time it is shared somebody scans it, and every second one joins."""
+from features import mail
 from features.catalogue import CASKET
-from features.mail import give_or_send
 from model import request
 
 SHARED = 2
@@ -25,4 +25,5 @@ def use(role, how):
     invites = role.state(Invites)
     invites.scanned += 1
     if invites.scanned % 2 == 0:
-        give_or_send(role, [(CASKET, 1)], "A friend", "For your invitation")
+        mail.send(role, mail.POST, "Somebody has followed your invitation. This is for you.", [(CASKET, 1)],
+                  caption="A friend has come")
