@@ -23,7 +23,7 @@ CHANGES = "<br/>".join(f"{number}. {line}" for number, line in enumerate([
 NOTICES = [
     ("Welcome to Lotus Town", '<a>The gates are open. Type the code LOTUS for a gift.<br/><f color="ff6fcdf0" '
      'link="http://127.0.0.1:18701/guide.html">Read the guide for newcomers</f></a>', 0, "fff1d955"),
-    ("Forge week", "<a>Smith Gao works for half his price until Sunday.</a>", 13, "ffa3f08b"),
+    ("Forge week", "<a>Smith Gao is at his forge all week. Bring him ore and coins.</a>", 13, "ffa3f08b"),
     ("What has changed", f"<a>{CHANGES}</a>", 0, "ff6fcdf0"),
 ]
 
