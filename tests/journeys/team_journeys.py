@@ -159,7 +159,7 @@ def leader_summons_and_sends_a_place_that_can_be_tapped():
     command("!mate"); press("duiwu")
     mate = team.team_of(role()).members[1]
     tap(text(mate.name, inside="duiyuan1232")); picture("menu on a member")
-    press_text("Summon"); sent("summonTeammate", mate.id)
+    press_text("Summon"); sent("summonTeammate", mate.id); see(f"{mate.name} has been called.")
     press_text("Send my location"); tap((700, 150)); see_no("Summon")
     there = hero().tile
     walk_to((there[0] + 4, there[1]))

@@ -211,7 +211,8 @@ def remove(role, number):
 @request("summonTeammate")
 @granted(0x240E)
 def on_summon(role, number):
-    summon(role, member := led_member(role, number))
+    member = led_member(role, number)
+    summon(role, member)
     role.praise(f"{member.name} has been called.")
 
 
