@@ -23,7 +23,7 @@ local function begin(hint)
     chapter = hint
     world:getComp(SKILL_PANEL, "skillbtns"):setVisible(hint ~= HINT_STEER)
     if board then board:removeFromParent() end
-    board = world:addGuidePic("pelkui/res/picture/juqing/hint.png", world:getWinSize().width / 2 - 215, 535)
+    board = Map.addBoard("pelkui/res/picture/juqing/hint.png", 430, 535)
     world:addGuideLable('<f size="20" color="FFEFD4AA">' .. world:getPlotStr(hint) .. '</f>', 390, 0, 0)
 end
 

@@ -22,6 +22,11 @@ function Map.tile(x, y)
     return Point((x + 0.5) * TILE, (y + 0.5) * TILE)
 end
 
+-- A picture of this width in the middle of the screen, whatever that one's shape is.
+function Map.addBoard(picture, width, y)
+    return world:addGuidePic(picture, (world:getWinSize().width - width) / 2, y)
+end
+
 -- ---- For plots ----
 
 function Map.glideTo(point, seconds)
@@ -38,7 +43,7 @@ end
 
 -- A line of the plot's texts, until the player taps.
 function Map.say(speakerId, textId)
-    local board = world:addGuidePic(TALK_BOARD, world:getWinSize().width / 2 - 320, 400)
+    local board = Map.addBoard(TALK_BOARD, 640, 400)
     world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s:</a><a color="FFEFD4AA"> %s</a></f>',
                                       world:getPlotStr(speakerId), world:getPlotStr(textId)), 570, 0, 0)
     stage:waitFor("touchScreen")  -- the finger lands,
