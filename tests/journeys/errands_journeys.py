@@ -67,7 +67,7 @@ def see_orchard(within=40):
 def the_last_errand_counts():
     press_text("Wild Boar 0/3", settles=False); frames(30)
     press("maskCanvas"); see("Dungeons"); press_text("Region"); press("levelMap2", nth=1); see("Boar Meadow(Line 1)"); settle()
-    tap((156, 356)); press("close")  # Old Bo
+    tap(OLD_BO_ON_THE_MAP); press("close")
     until(lambda: role().map.area is FIELD, within=40); arrive()
     see("Weeds and slimes", within=40)
 
@@ -281,7 +281,7 @@ def finishes_the_letter():
 def a_gate_and_an_npc_wait_for_a_letter():
     run_to(TOWN, FORT_GATE.tile); writes_a_letter(); finishes_the_letter(); see("Bandit Fort")
     step("close_panels"); is_taken_to(FIELD, "slimes"); press("maskCanvas"); see("Dungeons"); settle()
-    tap((156, 356)); press("close"); writes_a_letter(); finishes_the_letter(); until(lambda: shown("NpcInterController"))  # Old Bo
+    tap(OLD_BO_ON_THE_MAP); press("close"); writes_a_letter(); finishes_the_letter(); until(lambda: shown("NpcInterController"))
     step("close_panels"); is_taken_to(TOWN, "square"); run_to(TOWN, FORT_GATE.tile); writes_a_letter()
     stand(within=40); stand_at("square"); finishes_the_letter(); wait(1); see_no("Bandit Fort")  # he isn't there
 

@@ -6,7 +6,7 @@ from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
 from features.world_map import describe_dungeons
 from hud_steps import hud_button
-from world_steps import hero, run_to, spot, stand, unit
+from world_steps import OLD_BO_ON_THE_MAP, hero, run_to, spot, stand, unit
 
 
 def open_map():
@@ -132,7 +132,7 @@ def hero_runs_to_another_map_and_talks():
     press_text("Region")
     press("levelMap2", nth=1)
     see("Boar Meadow(Line 1)")
-    tap((156, 356))  # Old Bo
+    tap(OLD_BO_ON_THE_MAP)
     sent("getRoots", FIELD.id)
     until(lambda: role().map.area is FIELD, within=40)
     arrive()

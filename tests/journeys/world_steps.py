@@ -7,6 +7,7 @@ from journey import *
 
 TILE = 32
 NPC, MONSTER, BOSS, PLAYER, GATHERABLE, ROBOT = 0, 1, 2, 3, 5, 25
+OLD_BO_ON_THE_MAP = 140, 356  # of Boar Meadow, as the panel opens it
 
 
 def units(type=None):
