@@ -260,7 +260,7 @@ def the_hub_bears_a_silent_and_a_refusing_server():
 def a_task_leads_to_the_ways_to_strength():
     tell_changes(role(), *offer(role(), ADVICE)); settle()
     press_text("Room to grow"); see("Become stronger", "25%"); settle(); picture("ways")
-    scroll_to("Inlay a fourth rune", "huadong"); see("70 is the level needed"); drag("huadong", by=(0, 300)); wait(1)
+    scroll_to("Inlay a fourth rune", "huadong"); see("From level", "70"); drag("huadong", by=(0, 300)); wait(1)
     press("but1", row="Inlay runes"); see("Sockets"); see_no("Become stronger"); wait(0.5); press("backBtn")
     role().state(Cube).level = role().level // 2
     for way, panel in ("Feed the magic cube", "KXMagicCube"), ("Raise the war spirit", "FightSpriteUI"), ("Practise your skills", "SkillUI"):
